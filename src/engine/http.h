@@ -1,0 +1,47 @@
+#pragma once
+// Requests on a worker thread; answers come on the main thread, in a later frame, never inside the call that started them.
+// file: addresses and plain paths are read too, and finish by the next frame.
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+struct HttpRequest {
+  std::string url;
+  std::string method = "GET";
+  std::vector<std::pair<std::string, std::string>> headers;
+  std::string body;
+  std::string saveTo;        // a file for the answer's body, written beside and renamed when complete
+  int redirects = 5;
+  double timeout = 30;       // seconds over all
+};
+
+struct HttpResponse {
+  int status = 0;            // 0 when nothing came; 200 for files
+  std::string error;         // why nothing came
+  std::string body;
+  std::vector<std::pair<std::string, std::string>> headers;
+  bool NetworkError() const { return status == 0; }
+  bool Ok() const { return status >= 200 && status < 300; }
+};
+
+// A running request. Dropping the last copy of the handle doesn't cancel it.
+class HttpCall {
+ public:
+  bool Done() const;
+  const HttpResponse& Response() const;  // empty until done
+  void Cancel();                         // `done` is never called then
+  struct State;
+  std::shared_ptr<State> state;
+};
+
+HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)> done = {});
+void DeliverHttp();  // called once a frame by the engine
+
+// One part of an address, with everything encoded that could end it; "" for "", "." and "..".
+std::string EncodeSegment(std::string_view text);
+
+}  // namespace engine

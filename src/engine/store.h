@@ -1,0 +1,33 @@
+#pragma once
+// The persistent key-value store: per key one slot with a 32-bit integer, a 32-bit real or a text. Writes stay in memory
+// until Save; reading a slot as another kind gives the fallback. Main thread only.
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Store {
+ public:
+  static Store& Instance();  // the running engine's, in the persistent folder
+
+  explicit Store(std::string path);
+  ~Store();
+  Store(const Store&) = delete;
+
+  bool Has(std::string_view key) const;
+  int GetInt(std::string_view key, int fallback = 0) const;
+  float GetFloat(std::string_view key, float fallback = 0) const;
+  std::string GetText(std::string_view key, std::string_view fallback = {}) const;
+  void SetInt(std::string_view key, int value);
+  void SetFloat(std::string_view key, float value);
+  void SetText(std::string_view key, std::string value);
+  void Delete(std::string_view key);
+  void DeleteAll();
+  bool Save();  // writes only when something changed; false when the disk refused
+
+ private:
+  struct Data;
+  std::unique_ptr<Data> data_;
+};
+
+}  // namespace engine
