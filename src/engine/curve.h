@@ -13,7 +13,7 @@ struct CurveKey {
   float time = 0, value = 0;
   float inTangent = 0, outTangent = 0;  // an infinite one holds the value until the next key
   float inWeight = 1 / 3.0f, outWeight = 1 / 3.0f;
-  int weightedMode = 0;                 // bit 1: the in weight counts, bit 2: the out weight
+  int weightedMode = 0;  // bit 1: the in weight counts, bit 2: the out weight
   void Describe(Fields&);
   friend bool operator==(const CurveKey&, const CurveKey&) = default;
 };
@@ -50,7 +50,7 @@ class Gradient {
  public:
   std::vector<ColorKey> colors;  // by time in 0..1
   std::vector<AlphaKey> alphas;
-  bool fixed = false;            // steps from key to key in place of blending
+  bool fixed = false;                // steps from key to key in place of blending
   Color Evaluate(float time) const;  // white without keys
   void Describe(Fields&);
   friend bool operator==(const Gradient&, const Gradient&) = default;

@@ -29,7 +29,7 @@ struct DateTime {
                      DateKind kind = DateKind::Unspecified);
   static DateTime FromUnixSeconds(double seconds);  // UTC
   static DateTime UtcNow();
-  static DateTime Now();  // local
+  static DateTime Now();       // local
   double UnixSeconds() const;  // a local time is converted first
 
   int Year() const, Month() const, Day() const, Hour() const, Minute() const, Second() const, Millisecond() const;
@@ -52,8 +52,8 @@ struct DateTime {
 class Clock {
  public:
   virtual ~Clock() = default;
-  virtual int64_t UtcTicks() const;                     // the machine's clock
-  virtual int64_t ZoneOffset(int64_t utcTicks) const;   // ticks to add for local time at that moment
+  virtual int64_t UtcTicks() const;                    // the machine's clock
+  virtual int64_t ZoneOffset(int64_t utcTicks) const;  // ticks to add for local time at that moment
   static const Clock& Current();
   static void Use(const Clock* clock);  // null: the machine's; the caller keeps it alive
 };

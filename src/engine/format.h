@@ -1,6 +1,6 @@
 #pragma once
-// The game's texts carry positional items: "{0}", "{1:F2}", "{0:#,0.0}", "{0,8}", doubled braces. Format texts come from
-// content, so a missing argument or a bad item raises FormatError and never reads past its arguments.
+// The game's texts carry positional items: "{0}", "{1:F2}", "{0:#,0.0}", "{0,8}", doubled braces. Format texts come
+// from content, so a missing argument or a bad item raises FormatError and never reads past its arguments.
 #include <cstdint>
 #include <initializer_list>
 #include <stdexcept>

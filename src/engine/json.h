@@ -1,8 +1,8 @@
 #pragma once
 // JSON documents as plain values. Objects keep the order of their members; integers and reals stay apart; every value
 // knows its line. Numbers and text never depend on the locale.
+#include <concepts>
 #include <cstdint>
-#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -27,11 +27,12 @@ class Json {
 
   Json() = default;  // null
   Json(std::nullptr_t) {}
-  Json(bool v);
-  Json(int v) : Json(int64_t(v)) {}
-  Json(int64_t v);
-  Json(double v);
+  template <std::integral T>
+  Json(T v) : kind_(std::same_as<T, bool> ? Kind::Bool : Kind::Integer), integer_(int64_t(v)) {}
+  Json(double v) : kind_(Kind::Real), real_(v) {}
+  Json(float v);  // by its decimal digits: 0.1f is written as 0.1
   Json(const char* v) : Json(std::string(v)) {}
+  Json(std::string_view v) : Json(std::string(v)) {}
   Json(std::string v);
   Json(Items v);
   Json(Members v);
@@ -42,7 +43,8 @@ class Json {
   Json& operator=(Json) noexcept;
   ~Json();
 
-  // Comments and trailing commas are allowed. Throws JsonError; nesting deeper than 200 is an error.
+  // Comments and trailing commas are allowed. Of members with one name the last counts. Integers beyond 64 bits become
+  // reals. Throws JsonError; nesting deeper than 200 is an error.
   static Json Parse(std::string_view text);
 
   Kind GetKind() const { return kind_; }
@@ -82,7 +84,7 @@ class Json {
 
   // Compact and exact: 1 and 1.0 stay apart, reals are the shortest text that reads back.
   std::string Write() const;
-  std::string WritePretty() const;  // two spaces, for people
+  std::string WritePretty() const;                   // two spaces, for people
   friend bool operator==(const Json&, const Json&);  // the same value, whatever its line
 
  private:
@@ -90,8 +92,7 @@ class Json {
   Kind kind_ = Kind::Null;
   int line_ = 0;
   union {
-    bool bool_;
-    int64_t integer_ = 0;
+    int64_t integer_ = 0;  // booleans too
     double real_;
     std::string* text_;
     Items* items_;
@@ -106,5 +107,7 @@ void AppendJsonText(std::string& out, std::string_view text, bool ascii);
 // booleans included, as a text.
 std::string WriteRecordJson(const Json&);
 std::string WriteQuotedJson(const Json&);
+// A scalar as the quoted form has it, whether it was quoted or bare: "12", "true"; "" for null, arrays and objects.
+std::string ScalarText(const Json&);
 
 }  // namespace engine

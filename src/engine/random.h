@@ -9,11 +9,11 @@ class Random {
   explicit Random(uint64_t seed = 1) { Seed(seed); }
   void Seed(uint64_t seed);
   uint64_t Next();
-  int Range(int low, int high);          // high excluded; low when the range is empty
-  float Range(float low, float high);    // both included
+  int Range(int low, int high);        // high excluded; low when the range is empty
+  float Range(float low, float high);  // both included
   float Value() { return Range(0.0f, 1.0f); }
 
-  static Random& Shared();               // seeded by the host at the start
+  static Random& Shared();  // seeded by the host at the start
 
  private:
   uint64_t state_[2];
