@@ -1,6 +1,7 @@
 #pragma once
 // The log stream: every message of the engine and the game, from any thread. The console is one listener that can be
 // switched off; the others still hear everything.
+#include <exception>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -12,7 +13,7 @@ enum class LogType { Plain, Warning, Error, Assert, Exception };
 struct LogMessage {
   LogType type;
   std::string text;
-  std::string stack;  // one call a line; filled for errors and worse
+  std::string stack;  // one call a line, the innermost first; filled for errors and worse
 };
 
 void Log(std::string_view text);
@@ -22,12 +23,13 @@ void LogAssert(std::string_view text);
 void LogException(const std::exception& error, std::string_view where);  // "{kind}: {message}" and where it came from
 void Log(LogType type, std::string_view text);
 
-// Called on the thread that logged, one message at a time. The listener lives until it is removed or the root ends.
+// Called on the thread that logged, one message at a time, so a listener must not wait for a thread that may log. It
+// may log itself. The listener lives until it is removed or the root ends.
 int AddLogListener(std::function<void(const LogMessage&)> listener);
 void RemoveLogListener(int id);
 
-void SetConsoleLog(bool on);  // on at first
+void SetConsoleLog(bool on);  // on at first, and again with each root
 bool ConsoleLog();
-std::string CallStack(int skip = 1);
+std::string CallStack(int skip = 1);  // from the caller on; a larger number leaves out inner calls
 
 }  // namespace engine

@@ -1,15 +1,16 @@
 #pragma once
 // A mutable static that lives as long as the running engine: made at its first use, destroyed with the root in reverse
-// order of making. Creating one during the teardown is an error.
-#include <functional>
+// order of making. Creating one during the teardown is an error. An owner that several threads share locks for itself.
 #include <memory>
-#include <mutex>
+#include <utility>
 
 namespace engine {
 
 namespace detail {
-void OnRootEnd(void (*destroy)(void*), void* owner);  // throws std::logic_error during the teardown
-void EndRoot();                                       // called by the engine, last of all
+void RequireRoot();  // throws std::logic_error during the teardown
+void OnRootEnd(void (*destroy)(void*), void* owner);
+void ForgetRootEnd(void* owner);
+void EndRoot();  // called by the engine, last of all
 }  // namespace detail
 
 template <class T>
@@ -24,21 +25,22 @@ class PerRoot {
   }
   T* operator->() { return &**this; }
   bool Exists() const { return value_ != nullptr; }  // without making it
-  void Reset() { delete std::exchange(value_, nullptr); }
+  void Reset() {
+    if (!value_) return;
+    detail::ForgetRootEnd(this);
+    Destroy(this);
+  }
 
  private:
   void Make() {
-    if (!registered_) detail::OnRootEnd(&PerRoot::Destroy, this);
-    registered_ = true;
-    value_ = new T();
+    detail::RequireRoot();
+    auto made = std::make_unique<T>();  // what it uses itself is made, and so registered, before it
+    detail::OnRootEnd(&PerRoot::Destroy, this);
+    value_ = made.release();
   }
-  static void Destroy(void* self) {
-    auto* owner = static_cast<PerRoot*>(self);
-    owner->registered_ = false;
-    owner->Reset();
-  }
+  static void Destroy(void* self) { delete std::exchange(static_cast<PerRoot*>(self)->value_, nullptr); }
+
   T* value_ = nullptr;
-  bool registered_ = false;
 };
 
 }  // namespace engine
