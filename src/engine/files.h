@@ -1,6 +1,6 @@
 #pragma once
-// The device's folders, and files that survive a crash. A write goes to a temporary file, is flushed, renamed over the old
-// one and the folder flushed; the last good content stays beside it as ".bak".
+// The device's folders, and files that survive a crash. A write goes to a temporary file, is flushed, renamed over the
+// old one and the folder flushed; the last good content stays beside it as ".bak".
 #include <cstdint>
 #include <functional>
 #include <optional>
@@ -10,29 +10,50 @@
 
 namespace engine {
 
-struct Folders {
-  std::string content;     // read-only, what the game came with
-  std::string persistent;  // the player's; created when missing
-  std::string cache;       // may be emptied at any time
+struct Folders {                                // below the current folder until the program names its own
+  std::string content = "content";              // read-only, what the game came with
+  std::string persistent = "build/persistent";  // the player's; created when missing
+  std::string cache = "build/cache";            // may be emptied at any time
 };
 const Folders& AppFolders();
-void SetAppFolders(Folders folders);
+void SetAppFolders(Folders folders);  // until the root ends
 
 bool FileExists(const std::string& path);
 bool FolderExists(const std::string& path);
 int64_t FileSize(const std::string& path);  // -1 when there is none
 std::optional<std::string> ReadFile(const std::string& path);
-bool WriteFileSafely(const std::string& path, std::string_view data);  // makes missing folders; false and a log line on failure
 bool AppendToFile(const std::string& path, std::string_view data);
 bool DeleteFile(const std::string& path);  // true when it is gone afterwards
 bool MakeFolders(const std::string& path);
-bool DeleteFolder(const std::string& path);  // with all it holds
+bool DeleteFolder(const std::string& path);  // with all it holds; true when it is gone afterwards
 std::vector<std::string> ListFiles(const std::string& folder, bool below = false);  // sorted, relative to the folder
 
-// Reads what WriteFileSafely wrote: the file when `accept` takes it, else its ".bak". What was refused is renamed to
-// "<name>.damaged-<n>" and named in the log, and nothing overwrites it.
+// What becomes of the content that a write replaces. With Drop the file's ".bak" and what was set aside go too.
+enum class Old { Keep, Drop };
+
+// Makes missing folders. False and a log line when any step failed.
+bool WriteFileSafely(const std::string& path, std::string_view data, Old old = Old::Keep);
+
+// The same in pieces, for what is too large or comes too slowly to be held. Until Commit nothing has happened to the
+// file. Writers of one file, in other threads or programs too, don't mix: the last Commit wins.
+class NewFile {
+ public:
+  explicit NewFile(std::string path);
+  ~NewFile();
+  NewFile(const NewFile&) = delete;
+  bool Write(std::string_view data);
+  bool Commit(Old old = Old::Keep);
+
+ private:
+  bool Check(bool ok);
+  std::string path_, temporary_, failure_;
+  int file_ = -1;
+};
+
+// Reads what was written safely: the file when `accept` takes it, else its ".bak". What was refused, by false or by an
+// exception, is renamed to "<name>.damaged-<n>" and named in the log; nothing overwrites it.
 std::optional<std::string> ReadFileSafely(const std::string& path, const std::function<bool(std::string_view)>& accept);
-void DeleteFileSafely(const std::string& path);  // with its .bak and what was set aside
+bool DeleteFileSafely(const std::string& path);  // with its .bak and what was set aside
 
 // A plain file name: letters, digits, "_", "-", "."; no leading point. For names that come from outside.
 bool IsPlainFileName(std::string_view name);

@@ -1,6 +1,7 @@
 #pragma once
-// The persistent key-value store: per key one slot with a 32-bit integer, a 32-bit real or a text. Writes stay in memory
-// until Save; reading a slot as another kind gives the fallback. Main thread only.
+// The persistent key-value store: per key one slot with a 32-bit integer, a 32-bit real or a text. Writes stay in
+// memory until Save; reading a slot as another kind gives the fallback. Main thread only.
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,8 @@ class Store {
   void SetFloat(std::string_view key, float value);
   void SetText(std::string_view key, std::string value);
   void Delete(std::string_view key);
-  void DeleteAll();
-  bool Save();  // writes only when something changed; false when the disk refused
+  void DeleteAll();  // the next Save also removes the older copies that lie beside the file
+  bool Save();       // writes only when something changed; false when the disk refused
 
  private:
   struct Data;
