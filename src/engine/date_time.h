@@ -1,8 +1,7 @@
 #pragma once
 // Calendar time in ticks of 100 ns since the first day of year 1, and the one replaceable clock that tells it.
+#include <compare>
 #include <cstdint>
-#include <string>
-#include <string_view>
 
 namespace engine {
 
@@ -11,32 +10,36 @@ enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Satur
 
 struct TimeSpan {
   int64_t ticks = 0;
-  static TimeSpan Seconds(double seconds);
+  static TimeSpan Seconds(double seconds);  // saturated
   static TimeSpan Days(double days) { return Seconds(days * 86400); }
   double TotalSeconds() const { return double(ticks) / 1e7; }
   int Days() const, Hours() const, Minutes() const, Seconds() const;  // the parts; all carry the span's sign
   friend auto operator<=>(const TimeSpan&, const TimeSpan&) = default;
 };
 
+// From midnight of 0001-01-01 to the end of 9999-12-31; sums beyond stay at the border.
 struct DateTime {
   static constexpr int64_t kTicksPerSecond = 10'000'000;
   static constexpr int64_t kUnixEpoch = 621'355'968'000'000'000;
+  static constexpr int64_t kLastTick = 3'155'378'975'999'999'999;
 
   int64_t ticks = 0;
   DateKind kind = DateKind::Unspecified;
 
+  static bool IsDay(int year, int month, int day);
+  // Throws std::out_of_range when there is no such day or time.
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
                      DateKind kind = DateKind::Unspecified);
   static DateTime FromUnixSeconds(double seconds);  // UTC
   static DateTime UtcNow();
   static DateTime Now();       // local
-  double UnixSeconds() const;  // a local time is converted first
+  double UnixSeconds() const;  // of the moment in UTC
 
   int Year() const, Month() const, Day() const, Hour() const, Minute() const, Second() const, Millisecond() const;
   Weekday DayOfWeek() const;
   DateTime Date() const;  // midnight of the same day
-  DateTime AddSeconds(double seconds) const;
-  DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
+  DateTime AddSeconds(double seconds) const { return *this + TimeSpan::Seconds(seconds); }
+  DateTime AddDays(double days) const { return *this + TimeSpan::Days(days); }
   DateTime ToUtc() const, ToLocal() const;  // an unspecified time counts as the other kind
 
   // The kind in the top two bits; a local time is stored as UTC and comes back in the zone of the reader.
@@ -46,7 +49,7 @@ struct DateTime {
   friend bool operator==(const DateTime& a, const DateTime& b) { return a.ticks == b.ticks; }  // whatever the kind
   friend auto operator<=>(const DateTime& a, const DateTime& b) { return a.ticks <=> b.ticks; }
   friend TimeSpan operator-(const DateTime& a, const DateTime& b) { return {a.ticks - b.ticks}; }
-  friend DateTime operator+(const DateTime& a, TimeSpan b) { return {a.ticks + b.ticks, a.kind}; }
+  friend DateTime operator+(const DateTime& a, TimeSpan b);
 };
 
 class Clock {

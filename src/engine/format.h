@@ -2,7 +2,7 @@
 // The game's texts carry positional items: "{0}", "{1:F2}", "{0:#,0.0}", "{0,8}", doubled braces. Format texts come
 // from content, so a missing argument or a bad item raises FormatError and never reads past its arguments.
 #include <cstdint>
-#include <initializer_list>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -16,7 +16,8 @@ class FormatError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// What can stand in a text. Booleans print "True" and "False", reals their shortest exact digits, nothing prints "".
+// What can stand in a text. Booleans print "True" and "False", nothing prints "". Texts are read by people, so reals
+// are rounded to what a float (7 digits) or a double (15) surely holds: 0.1 + 0.2 prints "0.3". NumberText() is exact.
 class FormatArgument {
  public:
   enum class Kind : uint8_t { None, Bool, Integer, Unsigned, Float, Double, Text, Date, Span };
@@ -30,11 +31,13 @@ class FormatArgument {
   FormatArgument(long long v) : kind(Kind::Integer), integer(v) {}
   FormatArgument(unsigned v) : kind(Kind::Integer), integer(v) {}
   FormatArgument(unsigned long v) : kind(Kind::Unsigned), integer(int64_t(v)) {}
+  FormatArgument(unsigned long long v) : kind(Kind::Unsigned), integer(int64_t(v)) {}
   FormatArgument(float v) : kind(Kind::Float), real(v) {}
   FormatArgument(double v) : kind(Kind::Double), real(v) {}
   FormatArgument(const char* v) : kind(v ? Kind::Text : Kind::None), text(v ? v : "") {}
   FormatArgument(std::string_view v) : kind(Kind::Text), text(v) {}
   FormatArgument(const std::string& v) : kind(Kind::Text), text(v) {}
+  FormatArgument(const std::optional<std::string>& v) : kind(v ? Kind::Text : Kind::None), text(v ? *v : "") {}
   FormatArgument(DateTime v) : kind(Kind::Date), date(v) {}
   FormatArgument(TimeSpan v) : kind(Kind::Span), integer(v.ticks) {}
   FormatArgument(const FormatArgument& other) { *this = other; }
@@ -63,7 +66,8 @@ std::string Format(std::string_view format, const Args&... args) {
   }
 }
 
-// One value by one form: "D2", "F", "N0", "P", "X4", "R", "#,0.0", "yyyy-MM-dd HH:mm:ss.fff", "hh\:mm\:ss".
+// One value by one form: "D2", "F", "N0", "P", "X4", "R", "#,0.0", "yyyy-MM-dd HH:mm:ss.fff", "hh\:mm\:ss". Halves are
+// rounded away from zero. Texts and booleans ignore the form.
 std::string FormatValue(const FormatArgument& value, std::string_view form = {});
 
 // Numbers for storage: the shortest digits that read back; "Infinity", "-Infinity", "NaN".
@@ -77,5 +81,7 @@ bool ParseNumber(std::string_view text, double& out);
 
 // "MM/dd/yyyy HH:mm:ss" and the like, exactly; false when the text has another form or no such day exists.
 bool ParseDate(std::string_view text, std::string_view form, DateTime& out);
+// As people write tables: month/day/year or year first, with "/" or "-", the time may be missing.
+bool ParseDate(std::string_view text, DateTime& out);
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 #include <charconv>
 #include <cmath>
 
-#include "engine/decimal.h"
 #include "engine/format.h"
+#include "engine/format_parts.h"
 
 namespace engine {
 
@@ -57,7 +57,7 @@ std::string Decimal::Text() const {
   std::string text = negative ? "-" : "";
   const int count = int(digits.size());
   if (count == 0) return text + "0";
-  if (point > 15 || point < -4) {
+  if (point > 15 || point < -3) {
     text += digits[0];
     if (count > 1) text.append(1, '.').append(digits, 1);
     const std::string power = std::to_string(std::abs(point - 1));
@@ -68,18 +68,18 @@ std::string Decimal::Text() const {
   return text.append(digits, 0, size_t(point)).append(1, '.').append(digits, size_t(point));
 }
 
+std::string_view Trimmed(std::string_view text) {
+  constexpr std::string_view spaces = " \t\n\v\f\r";
+  const size_t begin = text.find_first_not_of(spaces);
+  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(spaces) - begin + 1);
+}
+
 namespace {
 
 template <class Real>
 std::string RealText(Real v) {
   if (std::isfinite(v)) return Decimal(v).Text();
   return std::isnan(v) ? "NaN" : v > 0 ? "Infinity" : "-Infinity";
-}
-
-std::string_view Trimmed(std::string_view text) {
-  constexpr std::string_view spaces = " \t\n\v\f\r";
-  const size_t begin = text.find_first_not_of(spaces);
-  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(spaces) - begin + 1);
 }
 
 template <class Number>

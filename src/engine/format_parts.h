@@ -1,10 +1,14 @@
 #pragma once
-// A number as its decimal digits, for the files that print numbers.
+// What the files behind format.h share.
 #include <cstdint>
 #include <string>
+#include <string_view>
+
+#include "engine/date_time.h"
 
 namespace engine {
 
+// A number as its decimal digits.
 struct Decimal {
   bool negative = false;
   std::string digits;  // without leading zeros; empty for zero
@@ -23,5 +27,9 @@ struct Decimal {
  private:
   void Read(const char* scientific, const char* end);
 };
+
+std::string_view Trimmed(std::string_view text);  // without blanks and line ends around it
+std::string DateText(const DateTime&, std::string_view form);
+std::string SpanText(TimeSpan, std::string_view form);
 
 }  // namespace engine
