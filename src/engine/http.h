@@ -1,6 +1,6 @@
 #pragma once
-// Requests on a worker thread; answers come on the main thread, in a later frame, never inside the call that started them.
-// file: addresses and plain paths are read too, and finish by the next frame.
+// Requests on a worker thread; answers come on the main thread, in a later frame, never inside the call that started
+// them. file: addresses and plain paths are read too, and finish by the next frame.
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,30 +10,31 @@
 namespace engine {
 
 struct HttpRequest {
-  std::string url;
+  std::string url{};
   std::string method = "GET";
-  std::vector<std::pair<std::string, std::string>> headers;
-  std::string body;
-  std::string saveTo;        // a file for the answer's body, written beside and renamed when complete
-  int redirects = 5;
-  double timeout = 30;       // seconds over all
+  std::vector<std::pair<std::string, std::string>> headers{};
+  std::string body{};
+  std::string saveTo{};  // a file for the answer's body when the status is a good one; it takes its place when complete
+  int redirects = 5;     // more are an error; with 0 the answer is the redirection itself
+  double timeout = 30;   // seconds over all; 0: until nothing has come for 30 seconds
 };
 
 struct HttpResponse {
-  int status = 0;            // 0 when nothing came; 200 for files
-  std::string error;         // why nothing came
-  std::string body;
+  int status = 0;     // 0 when nothing came or not all of it; 200 for files
+  std::string error;  // why
+  std::string body;   // empty when it went to a file
   std::vector<std::pair<std::string, std::string>> headers;
   bool NetworkError() const { return status == 0; }
   bool Ok() const { return status >= 200 && status < 300; }
 };
 
-// A running request. Dropping the last copy of the handle doesn't cancel it.
+// A running request. Dropping the last copy of the handle doesn't cancel it; the end of the root does.
 class HttpCall {
  public:
   bool Done() const;
+  float Progress() const;                // of the answer's body, 0 to 1; 0 while its size isn't known
   const HttpResponse& Response() const;  // empty until done
-  void Cancel();                         // `done` is never called then
+  void Cancel();                         // `done` is never called then, and Done() stays false
   struct State;
   std::shared_ptr<State> state;
 };
