@@ -8,6 +8,8 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <thread>
+#include <unordered_map>
 #include <variant>
 #include <vector>
 
@@ -25,14 +27,14 @@ using DatabaseValue = std::variant<std::monostate, int64_t, double, std::string>
 
 class Database {
  public:
-  explicit Database(const std::string& path);  // ":memory:" for one without a file
+  explicit Database(const std::string& path);  // made when missing; ":memory:" for one without a file
   ~Database();
   Database(const Database&) = delete;
 
   // Runs one statement; `row` sees the columns of each answer.
   void Run(std::string_view sql, const std::vector<DatabaseValue>& values = {},
            const std::function<void(const std::vector<DatabaseValue>&)>& row = {});
-  int Changes() const;
+  int Changes() const;  // rows that the last insert, update or delete touched
   int UserVersion();
   void SetUserVersion(int version);
   // Savepoints nest; an exception out of `work` rolls back to where it began and goes on upwards.
@@ -40,10 +42,10 @@ class Database {
 
  private:
   sqlite3_stmt* Prepare(std::string_view sql);
+  [[noreturn]] void Fail();
   sqlite3* handle_ = nullptr;
-  std::unordered_map<std::string, sqlite3_stmt*> statements_;
-  uint64_t owner_ = 0;
-  int depth_ = 0;
+  std::unordered_map<std::string, sqlite3_stmt*> statements_;  // those that don't run now
+  std::thread::id owner_ = std::this_thread::get_id();
 };
 
 }  // namespace engine
