@@ -1,0 +1,36 @@
+#pragma once
+// Records and objects from and to JSON through their descriptions.
+#include <functional>
+#include <string>
+
+#include "engine/describe.h"
+#include "engine/json.h"
+
+namespace engine {
+
+struct ReadOptions {
+  bool strictNames = false;    // an unknown member is a fault; else it is skipped
+  bool strictNumbers = false;  // a fraction, an overflow or null in a number is a fault; else the default stays
+  // Receives every fault with its line and place ("Rewards[2].Count"); reading goes on with the default.
+  std::function<void(int line, const std::string& place, const std::string& reason)> fault;
+  // Finds what a reference's text or object names; null when there is none (the finder reports it).
+  std::function<Object*(const Json& value, const Type& type, const std::string& place)> reference;
+};
+
+// Members that are missing keep their value. False when there was a fault.
+bool ReadFields(const Json& json, const FieldTable& table, void* record, const ReadOptions& options = {});
+bool ReadValue(const Json& json, const Type& type, void* value, const ReadOptions& options, const std::string& place);
+Json WriteFields(const FieldTable& table, const void* record);
+Json WriteValue(const Type& type, const void* value);
+
+template <class T>
+bool ReadRecord(const Json& json, T& record, const ReadOptions& options = {}) {
+  return ReadValue(json, TypeOf<T>(), &record, options, "");
+}
+template <class T>
+Json WriteRecord(const T& record) { return WriteValue(TypeOf<T>(), &record); }
+// Compact, in declaration order, plain numbers, null for what is absent, text beyond ASCII as \uXXXX.
+template <class T>
+std::string RecordText(const T& record) { return WriteRecordJson(WriteRecord(record)); }
+
+}  // namespace engine
