@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/enum_names.h"
 #include "engine/math.h"
 
 namespace engine {
@@ -18,7 +19,7 @@ struct CurveKey {
   friend bool operator==(const CurveKey&, const CurveKey&) = default;
 };
 
-enum class WrapMode : int { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 };
+ENUM(WrapMode, Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8)
 
 class Curve {
  public:

@@ -94,8 +94,10 @@ const Field* FieldTable::Find(std::string_view field) const {
 }
 
 Fields& Fields::Add(const char* name, const void* member, const Type& type) {
-  Field field{.name = name, .offset = uint32_t(static_cast<const char*>(member) - base_), .type = &type};
-  table_.fields.push_back(std::move(field));
+  Field& field = table_.fields.emplace_back();
+  field.name = name;
+  field.offset = uint32_t(static_cast<const char*>(member) - base_);
+  field.type = &type;
   return *this;
 }
 

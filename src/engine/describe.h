@@ -66,8 +66,8 @@ const Type& TypeOf();
 
 struct Field {
   std::string name;
-  uint32_t offset;
-  const Type* type;
+  uint32_t offset = 0;
+  const Type* type = nullptr;
   bool optional = false;    // may stay unbound in a screen
   bool references = false;  // holds references at some depth
   bool primaryKey = false, automatic = false, notNull = false;  // columns of a database

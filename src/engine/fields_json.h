@@ -13,8 +13,8 @@ struct ReadOptions {
   bool strictNumbers = false;  // a fraction, an overflow or null in a number is a fault; else the default stays
   // Receives every fault with its line and place ("Rewards[2].Count"); reading goes on with the default.
   std::function<void(int line, const std::string& place, const std::string& reason)> fault;
-  // Finds what a reference's text or object names; null when there is none (the finder reports it).
-  std::function<Object*(const Json& value, const Type& type, const std::string& place)> reference;
+  // Sets a reference to what its text or object names, now or later: `ref` stays where it is. False after a fault.
+  std::function<bool(const Json& value, const Type& type, AnyRef& ref, const std::string& place)> reference;
 };
 
 // Members that are missing keep their value. False when there was a fault.

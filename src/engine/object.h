@@ -43,6 +43,7 @@ class Object {
 
  protected:
   friend class World;
+  friend void Destroy(Object*);
   void ForgetReferences();  // every Ref to this object tests false from now on
 
  private:
