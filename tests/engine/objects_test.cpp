@@ -292,6 +292,7 @@ TEST(Places, FollowTheirParents) {
 }
 
 TEST(Content, BuildsTreesWithIncludes) {
+  calls.clear();
   TestWorld world({
       {"prizes/cup.json", R"({ "class": "Prize", "Worth": 50 })"},
       {"widgets/button.json", R"({ "parameters": { "label": "none", "extra": [] }, "name": "Button",
