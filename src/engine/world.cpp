@@ -2,6 +2,8 @@
 
 #include <unordered_set>
 
+#include "engine/device.h"
+#include "engine/http.h"
 #include "engine/log.h"
 #include "engine/per_root.h"
 #include "engine/random.h"
@@ -140,6 +142,8 @@ void World::Frame(double seconds) {
   time.unscaledSeconds += seconds;
   time.seconds += seconds * double(time.scale);
   ++time.frame;
+  DeliverHttp();
+  Device::DeliverMessages();
   data_->Do(Step::Begin);
 
   auto& fresh = data_->fresh.all;

@@ -10,10 +10,14 @@
 
 namespace engine {
 
+struct TestFile {
+  std::string name, text;
+};
+
 class TestWorld {
  public:
   // `files` are content files by their name below the content folder.
-  explicit TestWorld(std::vector<std::pair<std::string, std::string>> files = {}) : folder_(MakeFolder()) {
+  explicit TestWorld(std::initializer_list<TestFile> files = {}) : folder_(MakeFolder()) {
     std::filesystem::create_directories(folder_ + "/content");
     for (auto& [name, text] : files) {
       std::filesystem::create_directories(std::filesystem::path(folder_ + "/content/" + name).parent_path());
