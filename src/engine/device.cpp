@@ -78,7 +78,7 @@ void Device::DeliverMessages() {
     post->arrived.clear();
   }
   for (size_t i = 0; i < waiting.size();) {
-    if (waiting[i].due > Time::UnscaledSeconds()) {
+    if (!Reached(Time::UnscaledSeconds(), waiting[i].due)) {
       ++i;
       continue;
     }

@@ -15,4 +15,7 @@ struct Time {
   static int64_t Frame();          // 1 for the first
 };
 
+// Whether a time has come. Sums of frame times fall a little short of round numbers.
+inline bool Reached(double now, double due) { return now >= due - 1e-7; }
+
 }  // namespace engine

@@ -389,12 +389,11 @@ void World::RunRoutines(bool endOfFrame) {
   using Kind = Routine::Wait::Kind;
   const Times& time = data_->time;
   auto ready = [&](Routine::Wait& wait) {
-    constexpr double kTolerance = 1e-7;  // sums of frame times fall short of round numbers
     switch (wait.kind) {
       case Kind::End: return endOfFrame;
       case Kind::Frame: return !endOfFrame && double(time.frame) >= wait.until;
-      case Kind::Scaled: return !endOfFrame && time.seconds >= wait.until - kTolerance;
-      case Kind::Unscaled: return !endOfFrame && time.unscaledSeconds >= wait.until - kTolerance;
+      case Kind::Scaled: return !endOfFrame && Reached(time.seconds, wait.until);
+      case Kind::Unscaled: return !endOfFrame && Reached(time.unscaledSeconds, wait.until);
       case Kind::Condition: return !endOfFrame && wait.condition();
       case Kind::Ready: return false;
     }
@@ -433,7 +432,7 @@ bool World::WaitsFor(const Delegate<void()>& call) const {
 void World::RunLaterCalls() {
   for (size_t i = 0, count = data_->laterCalls.size(); i < count; ++i) {
     LaterCall& later = data_->laterCalls[i];
-    if (!later.call || data_->time.seconds < later.due - 1e-7) continue;
+    if (!later.call || !Reached(data_->time.seconds, later.due)) continue;
     Delegate<void()> call = std::exchange(later.call, {});
     Guard("delayed call", *call.Owner(), [&] { call(); });
   }
