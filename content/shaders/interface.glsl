@@ -1,0 +1,29 @@
+// Widgets, text and everything else that lies flat on the picture.
+#pragma texture _MainTex
+#pragma value color _Color = 1 1 1 1
+#pragma keyword _MASK_ON
+#pragma queue 3000
+#pragma blend alpha
+#pragma cull none
+#pragma depth none
+
+varying vec4 tint;
+varying vec2 place;
+
+#pragma vertex
+void main() {
+  tint = color * _Color;
+  place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+  gl_Position = viewProjection * vec4(position, 1);
+}
+
+#pragma fragment
+void main() {
+  result = tint;
+#ifdef HAS_MainTex
+  result *= texture(_MainTex, place);
+#endif
+#ifdef _MASK_ON
+  if (result.a < 0.1) discard;  // clear pixels are not part of the mask
+#endif
+}

@@ -1,0 +1,39 @@
+#include "engine/drawing/image.h"
+
+#include <stb/stb_image.h>
+#include <stb/stb_image_write.h>
+
+#include <climits>
+
+namespace engine {
+
+std::optional<Image> DecodeImage(std::string_view bytes) {
+  if (bytes.empty() || bytes.size() > INT_MAX) return std::nullopt;
+  int width = 0, height = 0, channels = 0;
+  stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), int(bytes.size()), &width, &height,
+                                        &channels, 4);
+  if (!data) return std::nullopt;
+  Image image{width, height, {}};
+  size_t row = size_t(width) * 4;
+  image.pixels.reserve(row * size_t(height));
+  for (int y = height; y-- > 0;) image.pixels.insert(image.pixels.end(), data + size_t(y) * row, data + size_t(y + 1) * row);
+  stbi_image_free(data);
+  return image;
+}
+
+std::string EncodePng(const Image& image, bool withAlpha) {
+  int channels = withAlpha ? 4 : 3;
+  std::vector<uint8_t> rows(size_t(image.width) * size_t(image.height) * size_t(channels));
+  uint8_t* out = rows.data();
+  for (int y = image.height; y-- > 0;) {
+    for (int x = 0; x < image.width; ++x, out += channels) std::copy_n(image.At(x, y), channels, out);
+  }
+  std::string png;
+  auto append = [](void* context, void* data, int size) {
+    static_cast<std::string*>(context)->append(static_cast<char*>(data), size_t(size));
+  };
+  if (!stbi_write_png_to_func(append, &png, image.width, image.height, channels, rows.data(), image.width * channels)) return {};
+  return png;
+}
+
+}  // namespace engine

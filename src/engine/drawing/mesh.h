@@ -1,0 +1,62 @@
+#pragma once
+// Triangles with what stands at their corners. A triangle shows its front when its corners run clockwise; its normal is then
+// cross(b - a, c - a). Corner data that isn't given reads as: normal up, white, texture place 0.
+#include <array>
+#include <span>
+
+#include "engine/drawing/gl_handle.h"
+#include "engine/resources.h"
+
+namespace engine {
+
+class Mesh : public Asset {
+ public:
+  struct Joints {  // the bones that move a corner, the heaviest first; weights add up to 1
+    std::array<uint8_t, 4> bones{};
+    Vec4 weights{1, 0, 0, 0};
+  };
+
+  // Readable until Upload(true). Call Changed after writing to them.
+  std::vector<Vec3> vertices, normals;
+  std::vector<Color> colors;
+  std::vector<Vec2> uv, uv2;
+  std::vector<Joints> joints;
+  std::vector<Mat4> bindPoses;                  // from the mesh's space into each bone's
+  std::vector<std::vector<uint32_t>> subMeshes;  // three corners a triangle
+
+  void Clear();
+  void Changed();                   // works out the bounds and uploads again when it is next drawn
+  void ChangesOften() { dynamic_ = true; }
+  void Upload(bool forget);         // forget: frees what is readable, once it is on the graphics side
+  void RecalculateNormals();        // smooth where corners are shared
+  void Unload() override;
+
+  const Bounds& GetBounds() const { return bounds_; }
+  void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
+  size_t SubMeshCount() const { return ranges_.size(); }
+  int TriangleCount(size_t subMesh) const { return subMesh < ranges_.size() ? ranges_[subMesh].count / 3 : 0; }
+  bool Skinned() const { return skinned_; }
+
+  struct Part {
+    const Mesh* mesh;
+    int subMesh = -1;  // all
+    Mat4 place{1};
+  };
+  // Fills this mesh with the parts: one sub-mesh in all, or one for each part. Bones are listed one part after the other.
+  void Combine(std::span<const Part> parts, bool mergeSubMeshes);
+
+  // The graphics side.
+  struct Range { int first, count; };
+  unsigned GlVertexArray();  // with the corner data and the indices bound; 0 without a context
+  bool WideIndices() const { return wide_; }
+  const Range& GetRange(size_t subMesh) const { return ranges_[subMesh]; }
+
+ private:
+  void FindRanges();
+  Bounds bounds_;
+  std::vector<Range> ranges_;
+  bool dynamic_ = false, uploaded_ = false, wide_ = false, skinned_ = false, forgotten_ = false;
+  GlHandle array_, corners_, indices_;
+};
+
+}  // namespace engine

@@ -1,0 +1,133 @@
+#include "engine/drawing/screen.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/per_root.h"
+
+namespace engine {
+
+static PerRoot<Screen> screen;
+Screen& Screen::Instance() { return *screen; }
+
+bool Screen::Open(const ScreenOptions& options) {
+  Close();
+  windowSize_ = glm::max(options.size, Vec2i(1));
+  samples_ = options.samples;
+  FitPicture();
+  if (!options.draw) return true;
+
+  auto fail = [&](const char* what) {
+    LogError(std::string("Can't draw: ") + what + ": " + SDL_GetError());
+    Close();
+    return false;
+  };
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, windowSize_.x, windowSize_.y,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+  if (!window_) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return fail("no window");
+  }
+  context_ = SDL_GL_CreateContext(window_);
+  if (!context_) return fail("no OpenGL ES 3");
+  GlHandle::SetContext(true);
+  SDL_GL_SetSwapInterval(1);
+  WindowResized();
+  return true;
+}
+
+void Screen::Close() {
+  frame_.Release();
+  if (context_) {
+    GlHandle::SetContext(false);
+    SDL_GL_DeleteContext(context_);
+  }
+  if (window_) {
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  context_ = nullptr;
+  window_ = nullptr;
+}
+
+// The picture is upright: in a wide window it stands in the middle, at most three quarters as wide as high.
+void Screen::FitPicture() {
+  shown_ = windowSize_;
+  shown_.x = std::max(1, std::min(shown_.x, shown_.y * 3 / 4));
+  corner_ = (windowSize_ - shown_) / 2;
+  size_ = resolution_.x > 0 && resolution_.y > 0 ? resolution_ : shown_;
+  frame_.SetUp(size_, samples_);
+}
+
+void Screen::SetResolution(Vec2i size) {
+  resolution_ = size;
+  FitPicture();
+}
+
+void Screen::SetSamples(int samples) {
+  samples_ = samples;
+  FitPicture();
+}
+
+void Screen::ResizeWindow(Vec2i size) {
+  windowSize_ = glm::max(size, Vec2i(1));
+  if (window_) {
+    SDL_SetWindowSize(window_, windowSize_.x, windowSize_.y);
+    WindowResized();
+  } else {
+    FitPicture();
+  }
+}
+
+void Screen::WindowResized() {
+  if (!window_) return;
+  SDL_GL_GetDrawableSize(window_, &windowSize_.x, &windowSize_.y);
+  windowSize_ = glm::max(windowSize_, Vec2i(1));
+  FitPicture();
+}
+
+Vec2 Screen::ToPicture(Vec2 point) const {
+  Vec2 scale(1);
+  if (window_) {  // window points may be larger than pixels
+    Vec2i points;
+    SDL_GetWindowSize(window_, &points.x, &points.y);
+    scale = Vec2(windowSize_) / Vec2(glm::max(points, Vec2i(1)));
+  }
+  Vec2 pixel = point * scale - Vec2(corner_);
+  Vec2 picture = pixel * Vec2(size_) / Vec2(shown_);
+  return {picture.x, float(size_.y) - picture.y};
+}
+
+void Screen::Present() {
+  if (!CanDraw()) return;
+  frame_.BindFlat();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  if (corner_ != Vec2i(0)) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  Vec2i end = corner_ + shown_;
+  glBlitFramebuffer(0, 0, size_.x, size_.y, corner_.x, corner_.y, end.x, end.y, GL_COLOR_BUFFER_BIT,
+                    size_ == shown_ ? GL_NEAREST : GL_LINEAR);
+  SDL_GL_SwapWindow(window_);
+}
+
+Image Screen::Picture() {
+  Image image{size_.x, size_.y, std::vector<uint8_t>(size_t(size_.x) * size_t(size_.y) * 4)};
+  if (!CanDraw()) return image;
+  frame_.BindFlat();
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  return image;
+}
+
+bool Screen::SavePicture(const std::string& path) { return WriteFileSafely(path, EncodePng(Picture(), false)); }
+
+}  // namespace engine

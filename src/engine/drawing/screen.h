@@ -1,0 +1,55 @@
+#pragma once
+// The window and the picture in it. The picture is always drawn into a target of our own and copied to the window, so a
+// session without a display (SDL_VIDEODRIVER=offscreen) draws what a window shows. Before Open, or when it failed, nothing is
+// drawn: the frames are only recorded (frame_record.h).
+#include <string>
+
+#include "engine/drawing/image.h"
+#include "engine/drawing/render_target.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+struct ScreenOptions {
+  Vec2i size{540, 960};
+  std::string title = {};
+  bool draw = true;  // false: record only
+  int samples = 4;   // for edges in scenes; 0 is the fastest
+};
+
+class Screen {
+ public:
+  static Screen& Instance();
+  Screen() = default;
+  ~Screen() { Close(); }
+
+  bool Open(const ScreenOptions& options);  // false and an error line when there is no way to draw
+  void Close();
+  bool CanDraw() const { return context_ != nullptr; }
+
+  Vec2i Size() const { return size_; }  // of the picture, in pixels
+  // Another picture size in the same window; {0, 0} follows the window again.
+  void SetResolution(Vec2i size);
+  void ResizeWindow(Vec2i size);
+  void WindowResized();                     // the host saw the window's size change
+  Vec2 ToPicture(Vec2 windowPoint) const;   // window points count from the upper left, the picture's from the lower left
+  void SetSamples(int samples);
+  SDL_Window* Window() const { return window_; }
+
+  RenderTarget& Frame() { return frame_; }
+  void Present();
+  Image Picture();  // what the frame holds; black without drawing
+  bool SavePicture(const std::string& path);
+
+ private:
+  void FitPicture();
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};
+  Vec2i corner_{0}, shown_{540, 960};  // where the picture stands in the window
+  int samples_ = 0;
+  RenderTarget frame_;
+};
+
+}  // namespace engine

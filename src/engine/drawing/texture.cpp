@@ -1,0 +1,164 @@
+#include "engine/drawing/texture.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/per_root.h"
+
+namespace engine {
+
+CLASS(Texture);
+CLASS(RenderTexture);
+
+static const bool readersAdded = [] {
+  auto read = [](const std::string& file, const std::string&, const ClassInfo& type) -> std::unique_ptr<Object> {
+    if (!ClassOf<Texture>().IsA(type)) return nullptr;
+    auto texture = std::make_unique<Texture>();
+    if (!texture->LoadImage(ReadFile(file).value_or(""))) LogError(file + " is no picture that can be read.");
+    return texture;
+  };
+  for (const char* extension : {"png", "jpg", "jpeg"}) Resources::AddReader(extension, read);
+  return true;
+}();
+
+// White until it is given a picture.
+Texture::Texture() : image_{1, 1, {255, 255, 255, 255}} {}
+
+void Texture::Describe(Fields& f) {
+  Asset::Describe(f);
+  f("Picture", picture_)("Wrap", wrap_)("Filter", filter_);
+}
+
+void Texture::OnLoad() {
+  if (picture_.empty()) return;
+  std::optional<std::string> bytes = ReadFile(AppFolders().content + "/" + picture_);
+  if (!bytes || !LoadImage(*bytes)) LogError(Path() + " names the picture " + picture_ + ", which can't be read.");
+}
+
+void Texture::Unload() { handle_.Reset(); }
+
+Texture& Texture::White() {
+  static PerRoot<Texture> white;
+  return *white;
+}
+
+void Texture::SetWrap(TextureWrap wrap) {
+  samplingOld_ |= wrap != wrap_;
+  wrap_ = wrap;
+}
+
+void Texture::SetFilter(TextureFilter filter) {
+  samplingOld_ |= filter != filter_;
+  filter_ = filter;
+}
+
+bool Texture::LoadImage(std::string_view bytes) {
+  std::optional<Image> image = DecodeImage(bytes);
+  if (image) SetImage(std::move(*image));
+  return image.has_value();
+}
+
+void Texture::SetImage(Image image) {
+  image_ = std::move(image);
+  coverage_.clear();
+  handle_.Reset();
+}
+
+void Texture::SetPixels(int x, int y, const Image& part) {
+  if (x < 0 || y < 0 || x + part.width > Width() || y + part.height > Height()) return;
+  if (!image_.pixels.empty()) {
+    for (int row = 0; row < part.height; ++row) std::copy_n(part.At(0, row), part.width * 4, image_.At(x, y + row));
+  }
+  if (!handle_) return;
+  glBindTexture(GL_TEXTURE_2D, handle_.Id());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
+  if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::SetCoverage(int width, int height) {
+  image_ = {width, height, {}};
+  coverage_.assign(size_t(width) * size_t(height), 0);
+  filter_ = TextureFilter::Smooth;
+  handle_.Reset();
+}
+
+void Texture::SetCoverage(int x, int y, int width, int height, const uint8_t* rows) {
+  if (x < 0 || y < 0 || x + width > Width() || y + height > Height() || coverage_.empty()) return;
+  for (int row = 0; row < height; ++row) {
+    std::copy_n(rows + row * width, width, &coverage_[size_t((y + height - 1 - row) * Width() + x)]);
+  }
+  if (!handle_) return;
+  glBindTexture(GL_TEXTURE_2D, handle_.Id());
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glPixelStorei(GL_UNPACK_ROW_LENGTH, Width());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, &coverage_[size_t(y * Width() + x)]);
+  glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+}
+
+void Texture::ForgetPixels() {
+  if (!GlTexture()) return;
+  image_.pixels = {};
+}
+
+unsigned Texture::GlTexture() {
+  if (!handle_ && GlHandle::HasContext()) Upload();
+  if (samplingOld_ && handle_) SetSampling();
+  return handle_.Id();
+}
+
+void Texture::Upload() {
+  handle_.Make(GlHandle::Kind::Texture);
+  glBindTexture(GL_TEXTURE_2D, handle_.Id());
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  if (!coverage_.empty()) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, Width(), Height(), 0, GL_RED, GL_UNSIGNED_BYTE, coverage_.data());
+    for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B}) {
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+  } else {
+    const uint8_t* pixels = image_.pixels.empty() ? nullptr : image_.pixels.data();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  }
+  SetSampling();
+}
+
+void Texture::SetSampling() {
+  samplingOld_ = false;
+  glBindTexture(GL_TEXTURE_2D, handle_.Id());
+  GLint wraps[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
+  for (GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, side, wraps[int(wrap_)]);
+  GLint small[] = {GL_NEAREST, GL_LINEAR, GL_LINEAR_MIPMAP_LINEAR};
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, small[int(filter_)]);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter_ == TextureFilter::Point ? GL_NEAREST : GL_LINEAR);
+  if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void RenderTexture::Describe(Fields& f) {
+  Texture::Describe(f);
+  f("Width", width_)("Height", height_)("Samples", samples_);
+}
+
+void RenderTexture::SetUp(int width, int height, int samples) {
+  width_ = width;
+  height_ = height;
+  samples_ = samples;
+}
+
+RenderTarget& RenderTexture::Target() {
+  target_.SetUp({width_, height_}, samples_);
+  return target_;
+}
+
+Image RenderTexture::Read() {
+  Image image{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)};
+  if (!GlHandle::HasContext()) return image;
+  Target().BindFlat();
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  return image;
+}
+
+}  // namespace engine

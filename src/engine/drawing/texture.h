@@ -1,0 +1,68 @@
+#pragma once
+// A picture that shaders read. (0, 0) is its lower left corner. The pixels go to the graphics side when it is first drawn.
+#include "engine/drawing/gl_handle.h"
+#include "engine/drawing/image.h"
+#include "engine/drawing/render_target.h"
+#include "engine/resources.h"
+
+namespace engine {
+
+ENUM(TextureWrap, Repeat, Clamp, Mirror);
+ENUM(TextureFilter, Point, Smooth, Mipmaps);
+
+class Texture : public Asset {
+ public:
+  Texture();
+  void Describe(Fields&) override;
+  void OnLoad() override;
+  void Unload() override;
+
+  virtual int Width() const { return image_.width; }
+  virtual int Height() const { return image_.height; }
+  TextureWrap Wrap() const { return wrap_; }
+  void SetWrap(TextureWrap wrap);
+  void SetFilter(TextureFilter filter);
+
+  bool LoadImage(std::string_view pngOrJpeg);  // false, and unchanged, when it can't be decoded
+  void SetImage(Image image);
+  void SetPixels(int x, int y, const Image& part);  // uploads that part alone
+  // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
+  void SetCoverage(int width, int height);
+  void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come
+  const Image& Pixels() const { return image_; }  // empty after ForgetPixels
+  void ForgetPixels();                            // uploads, then frees the readable copy
+
+  static Texture& White();
+
+  virtual unsigned GlTexture();  // ready to be bound; 0 without a context
+
+ private:
+  void Upload();
+  void SetSampling();
+  std::string picture_;  // content path of a PNG or JPEG
+  Image image_;
+  std::vector<uint8_t> coverage_;
+  TextureWrap wrap_ = TextureWrap::Clamp;
+  TextureFilter filter_ = TextureFilter::Mipmaps;
+  GlHandle handle_;
+  bool samplingOld_ = false;
+};
+
+// A texture that cameras draw into.
+class RenderTexture : public Texture {
+ public:
+  void Describe(Fields&) override;
+  void SetUp(int width, int height, int samples = 4);
+  int Width() const override { return width_; }
+  int Height() const override { return height_; }
+  RenderTarget& Target();
+  Image Read();  // what it shows now
+  unsigned GlTexture() override { return Target().Texture(); }
+
+ private:
+  int width_ = 256, height_ = 256;
+  int samples_ = 4;
+  RenderTarget target_;
+};
+
+}  // namespace engine
