@@ -1,0 +1,151 @@
+// The game's one program: without words it starts the game, with them what ARCHITECTURE.md lists under "Programs".
+#include <SDL2/SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <thread>
+
+#include "app/script.h"
+#include "app/session.h"
+#include "engine/files.h"
+#include "engine/format.h"
+#include "engine/resources.h"
+
+extern char** environ;
+
+namespace {
+
+using namespace game;
+
+struct Arguments {
+  std::vector<std::string> words;              // without the options
+  std::map<std::string, std::string> options;  // --seed 3
+  std::string Option(const std::string& name, const std::string& fallback = {}) const {
+    auto found = options.find(name);
+    return found == options.end() ? fallback : found->second;
+  }
+  int Number(const std::string& name, int fallback) const {
+    int number = fallback;
+    engine::ParseNumber(Option(name), number);
+    return number;
+  }
+};
+
+Arguments Parse(int count, char** values) {
+  Arguments parsed;
+  for (int i = 1; i < count; ++i) {
+    std::string word = values[i];
+    if (!word.starts_with("--")) parsed.words.push_back(word);
+    else if (i + 1 < count) parsed.options[word.substr(2)] = values[++i];
+  }
+  return parsed;
+}
+
+std::string ContentFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content"; }
+
+std::string PlayerFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME")) return std::string(data) + "/rufo-run";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.local/share/rufo-run";
+}
+
+int Play(const Arguments& arguments) {
+  SessionOptions options;
+  options.content = ContentFolder();
+  options.store = arguments.Option("store", PlayerFolder());
+  options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+  Session session(options);
+  using Clock = std::chrono::steady_clock;
+  constexpr auto kFrame = std::chrono::microseconds(16667);
+  auto last = Clock::now();
+  while (!session.Over()) {
+    session.HandleWindow();
+    auto now = Clock::now();
+    session.Frame(std::chrono::duration<double>(now - last).count());
+    last = now;
+    std::this_thread::sleep_until(now + kFrame);
+  }
+  return 0;
+}
+
+int RunScript(const Arguments& arguments) {
+  SessionOptions options;
+  options.content = ContentFolder();
+  options.store = arguments.Option("store");
+  options.seed = uint64_t(arguments.Number("seed", 1));
+  options.stepped = true;
+  ScriptOptions script;
+  script.file = arguments.words.at(1);
+  script.pictures = arguments.Option("pictures");
+  script.framesPerSecond = arguments.Number("fps", 60);
+  script.resumeFile = arguments.Option("resume");
+  if (auto resume = engine::ReadFile(script.resumeFile)) {  // after a kill: the line and the clock
+    size_t space = resume->find(' ');
+    int64_t line = 0, ticks = 0;
+    engine::ParseNumber(resume->substr(0, space), line);
+    engine::ParseNumber(resume->substr(space + 1), ticks);
+    script.firstLine = size_t(line);
+    options.start = {ticks, engine::DateKind::Local};
+    engine::DeleteFileSafely(script.resumeFile);
+  }
+  Session session(options);
+  return Script(session, script).Run() ? 0 : 1;
+}
+
+// Runs the script in a process of its own, so that it can be killed like the real program and be started again.
+int WatchScript(const Arguments& arguments, char** values) {
+  std::string folder = std::filesystem::temp_directory_path() / "rufo-script-XXXXXX";
+  if (!mkdtemp(folder.data())) return std::perror("no folder for the script"), 1;
+  std::vector<std::string> words(values, values + 1);
+  for (auto& word : arguments.words) words.push_back(word);
+  std::map<std::string, std::string> all = arguments.options;
+  all.try_emplace("store", folder + "/store");
+  all["resume"] = folder + "/resume";
+  for (auto& [name, value] : all) words.insert(words.end(), {"--" + name, value});
+  std::vector<char*> pointers;
+  for (auto& word : words) pointers.push_back(word.data());
+  pointers.push_back(nullptr);
+  int status = 0;
+  do {
+    pid_t child = 0;
+    if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0) return std::perror("spawn"), 1;
+    waitpid(child, &status, 0);
+  } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && engine::FileExists(all["resume"]));
+  std::filesystem::remove_all(folder);
+  if (WIFSIGNALED(status)) std::fprintf(stderr, "the program ended by signal %d\n", WTERMSIG(status));
+  return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
+
+int CheckContent() {
+  std::string folder = std::filesystem::temp_directory_path() / "rufo-check-XXXXXX";
+  if (!mkdtemp(folder.data())) return 1;
+  int faults = 0;
+  {
+    engine::World world(engine::WorldOptions{{ContentFolder(), folder, folder}});
+    for (const std::string& path : engine::Resources::List("")) engine::Resources::Load(path, engine::ClassOf<engine::Object>());
+    faults = engine::ContentFaults();
+  }
+  std::filesystem::remove_all(folder);
+  std::printf("%d faults in content\n", faults);
+  return faults ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+  Arguments arguments = Parse(count, values);
+  std::string word = arguments.words.empty() ? "" : arguments.words[0];
+  if (word.empty()) return Play(arguments);
+  if (word == "script" && arguments.words.size() > 1) {
+    return arguments.options.contains("resume") ? RunScript(arguments) : WatchScript(arguments, values);
+  }
+  if (word == "check-content") return CheckContent();
+  std::fprintf(stderr, "usage: play [script FILE [--pictures DIR] [--seed N] [--fps N] [--store DIR] | check-content]\n");
+  return 2;
+}

@@ -1,0 +1,150 @@
+#include "app/script.h"
+
+#include <csignal>
+#include <cstdio>
+#include <sstream>
+
+#include "engine/device.h"
+#include "engine/files.h"
+#include "engine/format.h"
+#include "engine/input.h"
+#include "engine/resources.h"
+
+namespace game {
+
+using engine::ParseNumber;
+
+class Script::Failed : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+namespace {
+
+std::vector<std::string> SplitWords(const std::string& line) {
+  std::istringstream stream(line);
+  std::vector<std::string> words;
+  for (std::string word; stream >> word && word[0] != '#';) words.push_back(word);
+  return words;
+}
+
+std::string Join(const std::vector<std::string>& words, size_t from, size_t to = std::string::npos) {
+  std::string text;
+  for (size_t i = from; i < std::min(to, words.size()); ++i) text += (text.empty() ? "" : " ") + words[i];
+  return text;
+}
+
+double Number(const std::string& word) {
+  double number = 0;
+  if (!ParseNumber(word, number)) throw std::invalid_argument(word + " is no number");
+  return number;
+}
+
+double ClockMove(const std::string& word) {  // +1d, +30m, -2h, +15s
+  static const std::string kUnits = "smhd";
+  static const double kSeconds[] = {1, 60, 3600, 86400};
+  size_t unit = word.empty() ? std::string::npos : kUnits.find(word.back());
+  if (unit == std::string::npos) throw std::invalid_argument("expected a time such as +1d");
+  return Number(word.substr(0, word.size() - 1)) * kSeconds[unit];
+}
+
+}  // namespace
+
+Script::Script(Session& session, ScriptOptions options) : session_(session), options_(std::move(options)) {
+  listener_ = engine::AddLogListener([this](const engine::LogMessage& message) {
+    log_.push_back(message.text);
+    if (message.type == engine::LogType::Plain || message.type == engine::LogType::Warning) return;
+    for (auto& allowed : allowed_) if (message.text.find(allowed) != std::string::npos) return;
+    if (error_.empty()) error_ = message.text;
+  });
+}
+
+Script::~Script() { engine::RemoveLogListener(listener_); }
+
+bool Script::Run() {
+  std::optional<std::string> text = engine::ReadFile(options_.file);
+  if (!text) return std::fprintf(stderr, "there is no script %s\n", options_.file.c_str()), false;
+  std::istringstream lines(*text);
+  std::string line;
+  for (line_ = 1; std::getline(lines, line); ++line_) {
+    Words words = SplitWords(line);
+    if (words.empty() || line_ <= options_.firstLine) {
+      if (!words.empty() && words[0] == "allow") allowed_.push_back(Join(words, 1));
+      continue;
+    }
+    try {
+      Do(words);
+      if (!error_.empty()) throw Failed("an error was logged: " + error_);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s:%zu: %s\n  %s\n", options_.file.c_str(), line_, line.c_str(), error.what());
+      return false;
+    }
+  }
+  return true;
+}
+
+void Script::Step() { session_.Frame(1.0 / options_.framesPerSecond); }
+
+void Script::Steps(double seconds) {
+  for (int i = 0, count = int(seconds * options_.framesPerSecond + 0.5); i < count; ++i) Step();
+}
+
+void Script::Do(const Words& words) {
+  const std::string& word = words[0];
+  if (word == "wait") Wait(words);
+  else if (word == "expect") Expect(words);
+  else if (word == "allow") allowed_.push_back(Join(words, 1));
+  else if (word == "clock") session_.MoveClock(ClockMove(words.at(1)));
+  else if (word == "background") session_.SetPaused(true);
+  else if (word == "resume") session_.SetPaused(false);
+  else if (word == "restart") session_.Restart();
+  else if (word == "kill") Kill();
+  else if (word == "scene") session_.World().LoadScene(words.at(1));
+  else if (word == "device") {
+    auto* device = dynamic_cast<engine::DeskDevice*>(&engine::Device::Current());
+    if (!device) throw Failed("this device takes no answers");
+    device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));
+  } else if (word == "picture") Picture(words.at(1));
+  else throw Failed("there is no command " + word);
+}
+
+void Script::Wait(const Words& words) {
+  double seconds = 0;
+  if (words.size() == 2 && ParseNumber(words[1], seconds)) return Steps(seconds);
+  double most = Number(words.back());
+  Words condition(words.begin() + 1, words.end() - 1);
+  std::string found;
+  for (double waited = 0; !Holds(condition, &found); waited += 1.0 / options_.framesPerSecond) {
+    if (waited >= most) throw Failed("it never held; at the end: " + found);
+    Step();
+    if (!error_.empty()) return;
+  }
+}
+
+void Script::Expect(const Words& words) {
+  std::string found;
+  if (!Holds(Words(words.begin() + 1, words.end()), &found)) throw Failed("found: " + found);
+}
+
+bool Script::Holds(const Words& condition, std::string* found) {
+  const std::string& kind = condition.at(0);
+  if (kind == "log") {
+    std::string text = Join(condition, 1);
+    for (auto& line : log_) if (line.find(text) != std::string::npos) return true;
+    *found = "no such line";
+    return false;
+  }
+  if (kind == "quit") return *found = "it runs on", session_.Over();
+  throw Failed("there is no condition " + kind);
+}
+
+// The whole process dies as under a real kill; the one that watches over it starts the next, which goes on below this line.
+void Script::Kill() {
+  if (options_.resumeFile.empty()) throw Failed("nobody would start the program again");
+  engine::WriteFileSafely(options_.resumeFile, engine::Format("{0} {1}", line_, session_.ClockTime().ticks));
+  std::raise(SIGKILL);
+}
+
+void Script::Picture(const std::string&) {}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "app/session.h"
+
+#include <SDL2/SDL.h>
+
+#include "app/game.h"
+#include "engine/input.h"
+
+namespace game {
+
+namespace {
+constexpr int64_t kChina = 8 * 3600 * engine::DateTime::kTicksPerSecond;
+}
+
+Session::Session(const SessionOptions& options) : options_(options), clock_(options.start, kChina) { Start(); }
+
+Session::~Session() { End(); }
+
+void Session::Start() {
+  if (options_.stepped) engine::Clock::Use(&clock_);
+  world_ = std::make_unique<engine::World>(
+      engine::WorldOptions{{options_.content, options_.store, options_.store + "/cache"}, options_.seed});
+  StartGame();
+}
+
+void Session::End() {
+  if (!world_) return;
+  world_->SendAppQuit();
+  world_.reset();
+  engine::Clock::Use(nullptr);
+}
+
+void Session::Restart() {
+  End();
+  Start();
+}
+
+engine::DateTime Session::ClockTime() const { return {clock_.UtcTicks() + kChina, engine::DateKind::Local}; }
+
+void Session::Frame(double seconds) {
+  clock_.Advance(seconds);
+  world_->Frame(seconds);
+}
+
+void Session::HandleWindow() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) world_->Quit();
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED) world_->SetAppPaused(true);
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED) world_->SetAppPaused(false);
+    engine::Input::Handle(event);
+  }
+}
+
+}  // namespace game

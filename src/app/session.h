@@ -1,0 +1,43 @@
+#pragma once
+// One run of the program: the engine's world, the picture, sound and input around the game. It can be ended and started again
+// on the same folders.
+#include <memory>
+#include <string>
+
+#include "engine/date_time.h"
+#include "engine/world.h"
+
+namespace game {
+
+struct SessionOptions {
+  std::string content, store;  // folders; the cache lies in the store's
+  uint64_t seed = 1;
+  engine::Vec2i size{540, 960};
+  bool draw = true;
+  bool stepped = false;        // the wall clock and the sound move with the frames alone, so the session repeats
+  engine::DateTime start = engine::DateTime::Of(2026, 1, 5, 12);  // of the stepped clock, in UTC+8
+};
+
+class Session {
+ public:
+  explicit Session(const SessionOptions& options);
+  ~Session();
+
+  void Frame(double seconds);
+  void HandleWindow();  // what the system reports: input, size, pause, closing
+  bool Over() const { return world_->Quitting(); }
+  void Restart();       // ends properly and starts anew on the same store
+  void SetPaused(bool paused) { world_->SetAppPaused(paused); }
+  void MoveClock(double seconds) { clock_.Advance(seconds); }
+  engine::DateTime ClockTime() const;  // local
+  engine::World& World() { return *world_; }
+
+ private:
+  void Start();
+  void End();
+  SessionOptions options_;
+  engine::SteppedClock clock_;
+  std::unique_ptr<engine::World> world_;
+};
+
+}  // namespace game
