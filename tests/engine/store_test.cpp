@@ -16,7 +16,7 @@ using testing::HasSubstr;
 
 TEST(Store, KeepsEveryKindExactly) {
   TempFolder folder;
-  std::string odd("a=b\n\0text 3 4 小狐狸", 26);
+  std::string odd("a=b\n\0text 3 4 小狐狸", 23);
   {
     Store store(folder / "store");
     store.SetInt("lowest", INT_MIN);
