@@ -37,7 +37,8 @@ class FormatArgument {
   FormatArgument(const char* v) : kind(v ? Kind::Text : Kind::None), text(v ? v : "") {}
   FormatArgument(std::string_view v) : kind(Kind::Text), text(v) {}
   FormatArgument(const std::string& v) : kind(Kind::Text), text(v) {}
-  FormatArgument(const std::optional<std::string>& v) : kind(v ? Kind::Text : Kind::None), text(v ? *v : "") {}
+  FormatArgument(const std::optional<std::string>& v)
+      : kind(v ? Kind::Text : Kind::None), text(v ? std::string_view(*v) : std::string_view()) {}
   FormatArgument(DateTime v) : kind(Kind::Date), date(v) {}
   FormatArgument(TimeSpan v) : kind(Kind::Span), integer(v.ticks) {}
   FormatArgument(const FormatArgument& other) { *this = other; }

@@ -9,12 +9,13 @@ namespace engine {
 namespace {
 
 TEST(Format, FillsTheItemsOfAText) {
-  const std::optional<std::string> absent;
+  const std::optional<std::string> absent, present = "a name too long for the short form";
   EXPECT_EQ(Format("￥{0:F} {1:D2} {2:P}", 6, 7, 0.1234), "￥6.00 07 12.34 %");
   EXPECT_EQ(Format("{1}{0}{1}", 'a', "b"), "bab");
   EXPECT_EQ(Format("{{{0}}} {0,5}|{0,-5}|{0,5:F1}", 12), "{12}    12|12   | 12.0");
   EXPECT_EQ(Format("[{0,4}]", "红狐"), "[  红狐]");
   EXPECT_EQ(Format("{0} {1} {2}{3}", true, false, absent, nullptr), "True False ");
+  EXPECT_EQ(Format("{0}", present), *present);
   EXPECT_EQ(Format("100%"), "100%");
   EXPECT_EQ(Format("{0}", int64_t(639000000000000000)), "639000000000000000");
   EXPECT_EQ(Format("{0}", std::numeric_limits<int64_t>::min()), "-9223372036854775808");
