@@ -31,12 +31,12 @@ struct HttpCall::State {
 
 namespace {
 
-using State = HttpCall::State;
+using CallState = HttpCall::State;
 
 // One request inside curl.
 class Transfer {
  public:
-  Transfer(CURLM* multi, std::shared_ptr<State> state) : state_(std::move(state)), multi_(multi) {
+  Transfer(CURLM* multi, std::shared_ptr<CallState> state) : state_(std::move(state)), multi_(multi) {
     const HttpRequest& request = state_->request;
     for (auto& [name, value] : request.headers)
       headers_ = curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -79,7 +79,7 @@ class Transfer {
     Set(CURLOPT_XFERINFODATA, state_.get());
     Set(
         CURLOPT_XFERINFOFUNCTION, +[](void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
-          auto* state = static_cast<State*>(self);
+          auto* state = static_cast<CallState*>(self);
           if (total > 0) state->progress = float(now) / float(total);
           return state->cancelled ? 1 : 0;  // 1 ends the transfer
         });
@@ -92,7 +92,7 @@ class Transfer {
   }
   Transfer(const Transfer&) = delete;
 
-  std::shared_ptr<State> Finish(CURLcode result) {
+  std::shared_ptr<CallState> Finish(CURLcode result) {
     if (result != CURLE_OK) {
       state_->Fail(fileFailed_ ? "can't write " + state_->request.saveTo
                    : *error_   ? error_
@@ -137,7 +137,7 @@ class Transfer {
     headers.emplace_back(trimmed(line.substr(0, colon)), trimmed(line.substr(colon + 1)));
   }
 
-  std::shared_ptr<State> state_;
+  std::shared_ptr<CallState> state_;
   CURLM* multi_;
   CURL* easy_ = curl_easy_init();
   curl_slist* headers_ = nullptr;
@@ -158,7 +158,7 @@ class Worker {
     curl_global_cleanup();
   }
 
-  void Start(std::shared_ptr<State> call) {
+  void Start(std::shared_ptr<CallState> call) {
     {
       std::lock_guard lock(mutex_);
       started_.push_back(std::move(call));
@@ -173,11 +173,11 @@ class Worker {
   void Wake() {
     if (thread_.joinable()) curl_multi_wakeup(multi_);
   }
-  void HandOver(std::shared_ptr<State> call) {
+  void HandOver(std::shared_ptr<CallState> call) {
     std::lock_guard lock(mutex_);
     finished_.push_back(std::move(call));
   }
-  std::vector<std::shared_ptr<State>> TakeFinished() {
+  std::vector<std::shared_ptr<CallState>> TakeFinished() {
     std::lock_guard lock(mutex_);
     return std::exchange(finished_, {});
   }
@@ -186,7 +186,7 @@ class Worker {
   void Run() {
     std::vector<std::unique_ptr<Transfer>> transfers;
     while (!stop_) {
-      std::vector<std::shared_ptr<State>> started;
+      std::vector<std::shared_ptr<CallState>> started;
       {
         std::lock_guard lock(mutex_);
         started.swap(started_);
@@ -207,7 +207,7 @@ class Worker {
   }
 
   std::mutex mutex_;
-  std::vector<std::shared_ptr<State>> started_, finished_;
+  std::vector<std::shared_ptr<CallState>> started_, finished_;
   std::atomic<bool> stop_ = false;
   CURLM* multi_ = nullptr;
   std::thread thread_;
@@ -226,7 +226,7 @@ std::optional<std::string> LocalPath(const std::string& url) {
   return path;
 }
 
-void ReadLocal(State& call, const std::string& path) {
+void ReadLocal(CallState& call, const std::string& path) {
   auto data = ReadFile(path);
   if (!data) return call.Fail("can't read " + path);
   call.response.status = 200;
@@ -260,7 +260,7 @@ void HttpCall::Cancel() {
 }
 
 HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)> done) {
-  auto state = std::make_shared<State>();
+  auto state = std::make_shared<CallState>();
   state->request = std::move(request);
   state->done = std::move(done);
   if (auto path = LocalPath(state->request.url)) {
