@@ -1,11 +1,10 @@
 #include "engine/store.h"
 
-#include <xxhash.h>
-
 #include <charconv>
 #include <map>
 #include <variant>
 
+#include "engine/digest.h"
 #include "engine/files.h"
 #include "engine/per_root.h"
 
@@ -26,15 +25,8 @@ PerRoot<SharedStore> shared;
 //   text 4 5 name=Robin
 // The numbers are the sizes of key and value in bytes; both may hold any sign.
 constexpr std::string_view kHeader = "store 1 ";
-constexpr size_t kDigestSize = 16;
+constexpr size_t kDigestSize = 32;
 constexpr std::string_view kKinds[] = {"int", "real", "text"};
-
-std::string Digest(std::string_view text) {
-  std::string digest(kDigestSize, '0');
-  uint64_t hash = XXH3_64bits(text.data(), text.size());
-  for (size_t i = kDigestSize; i-- > 0; hash >>= 4) digest[i] = "0123456789abcdef"[hash & 15];
-  return digest;
-}
 
 std::string Write(const Slots& slots) {
   size_t size = 0;
@@ -59,7 +51,7 @@ std::string Write(const Slots& slots) {
     out.append(std::to_string(value.size())).append(" ").append(key).append("=").append(value).append("\n");
   }
   size_t body = kHeader.size() + kDigestSize + 1;
-  out.replace(kHeader.size(), kDigestSize, Digest(std::string_view(out).substr(body)));
+  out.replace(kHeader.size(), kDigestSize, QuickDigest(std::string_view(out).substr(body)));
   return out;
 }
 
@@ -90,7 +82,7 @@ bool Read(std::string_view text, Slots& slots) {
   in.ok = text.starts_with(kHeader);
   if (in.ok) in.rest.remove_prefix(kHeader.size());
   std::string_view digest = in.Take(kDigestSize, '\n');
-  in.ok = in.ok && digest == Digest(in.rest);
+  in.ok = in.ok && digest == QuickDigest(in.rest);
   while (in.ok && !in.rest.empty()) {
     std::string_view kind = in.Word();
     auto keySize = in.Number<size_t>(in.Word()), valueSize = in.Number<size_t>(in.Word());
