@@ -1,6 +1,7 @@
 #include "engine/store.h"
 
 #include <charconv>
+#include <future>
 #include <map>
 #include <variant>
 
@@ -108,6 +109,23 @@ struct Store::Data {
   bool changed = false;
   bool emptied = false;  // since the last Save
 
+  std::future<bool> writing;  // in the background
+  bool writingEmptied = false;
+
+  void FinishWriting() {
+    if (!writing.valid() || writing.get()) return;
+    changed = true;
+    emptied |= writingEmptied;
+  }
+  void StartWriting(std::launch when) {
+    FinishWriting();
+    if (!changed) return;
+    Old old = emptied ? Old::Drop : Old::Keep;
+    writing = std::async(when, [path = path, text = Write(slots), old] { return WriteFileSafely(path, text, old); });
+    writingEmptied = std::exchange(emptied, false);
+    changed = false;
+  }
+
   template <class T>
   const T* Find(std::string_view key) const {
     auto found = slots.find(key);
@@ -170,10 +188,11 @@ void Store::DeleteAll() {
 }
 
 bool Store::Save() {
-  if (!data_->changed) return true;
-  if (!WriteFileSafely(data_->path, Write(data_->slots), data_->emptied ? Old::Drop : Old::Keep)) return false;
-  data_->changed = data_->emptied = false;
-  return true;
+  data_->StartWriting(std::launch::deferred);
+  data_->FinishWriting();
+  return !data_->changed;
 }
+
+void Store::SaveInBackground() { data_->StartWriting(std::launch::async); }
 
 }  // namespace engine
