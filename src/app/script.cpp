@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/device.h"
+#include "engine/drawing/screen.h"
 #include "engine/files.h"
 #include "engine/format.h"
 #include "engine/input.h"
@@ -105,6 +106,7 @@ void Script::Do(const Words& words) {
     if (!device) throw Failed("this device takes no answers");
     device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));
   } else if (word == "picture") Picture(words.at(1));
+  else if (word == "screen") engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
   else throw Failed("there is no command " + word);
 }
 
@@ -145,6 +147,10 @@ void Script::Kill() {
   std::raise(SIGKILL);
 }
 
-void Script::Picture(const std::string&) {}
+void Script::Picture(const std::string& name) {
+  if (options_.pictures.empty()) return;  // nobody wants to see them
+  std::string file = options_.pictures + "/" + name + ".png";
+  if (!engine::Screen::Instance().SavePicture(file)) throw Failed("can't write " + file);
+}
 
 }  // namespace game

@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 
 #include "app/game.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/input.h"
 
 namespace game {
@@ -19,6 +21,8 @@ void Session::Start() {
   if (options_.stepped) engine::Clock::Use(&clock_);
   world_ = std::make_unique<engine::World>(
       engine::WorldOptions{{options_.content, options_.store, options_.store + "/cache"}, options_.seed});
+  engine::Screen::Instance().Open({.size = options_.size, .title = "Rufo Run", .draw = options_.draw});
+  world_->AddStep(engine::World::Step::Draw, engine::DrawScene);
   StartGame();
 }
 
@@ -39,6 +43,7 @@ engine::DateTime Session::ClockTime() const { return {clock_.UtcTicks() + kChina
 void Session::Frame(double seconds) {
   clock_.Advance(seconds);
   world_->Frame(seconds);
+  engine::Screen::Instance().Present();
 }
 
 void Session::HandleWindow() {
@@ -47,6 +52,7 @@ void Session::HandleWindow() {
     if (event.type == SDL_QUIT) world_->Quit();
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED) world_->SetAppPaused(true);
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED) world_->SetAppPaused(false);
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) engine::Screen::Instance().WindowResized();
     engine::Input::Handle(event);
   }
 }

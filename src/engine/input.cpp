@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/drawing/screen.h"
 #include "engine/per_root.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -157,7 +158,6 @@ Vec2 WindowSize(uint32_t window) {
   if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
   return Vec2(float(width), float(height));
 }
-Vec2 FromWindow(uint32_t window, Vec2 point) { return {point.x, WindowSize(window).y - point.y}; }
 
 int FingerOf(int64_t device, bool begins) {
   auto& devices = state->devices;
@@ -173,7 +173,7 @@ int FingerOf(int64_t device, bool begins) {
 void HandleFinger(const SDL_TouchFingerEvent& event) {
   int finger = FingerOf(event.fingerId, event.type == SDL_FINGERDOWN);
   if (finger < 0) return;
-  Vec2 position = FromWindow(event.windowID, Vec2(event.x, event.y) * WindowSize(event.windowID));
+  Vec2 position = Screen::Instance().ToPicture(Vec2(event.x, event.y) * WindowSize(event.windowID));
   if (event.type == SDL_FINGERDOWN) return Input::TouchBegins(finger, position);
   if (event.type == SDL_FINGERMOTION) return Input::TouchMoves(finger, position);
   state->devices[size_t(finger)] = -1;
@@ -183,14 +183,14 @@ void HandleFinger(const SDL_TouchFingerEvent& event) {
 void HandleMouse(const SDL_Event& event) {
   if (event.type == SDL_MOUSEMOTION) {
     if (event.motion.which != SDL_TOUCH_MOUSEID) {
-      Input::MouseMoves(FromWindow(event.motion.windowID, Vec2(float(event.motion.x), float(event.motion.y))));
+      Input::MouseMoves(Screen::Instance().ToPicture(Vec2(float(event.motion.x), float(event.motion.y))));
     }
     return;
   }
   if (event.button.which == SDL_TOUCH_MOUSEID) return;
   int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
   if (event.button.button > SDL_BUTTON_RIGHT) return;
-  Input::MouseMoves(FromWindow(event.button.windowID, Vec2(float(event.button.x), float(event.button.y))));
+  Input::MouseMoves(Screen::Instance().ToPicture(Vec2(float(event.button.x), float(event.button.y))));
   Input::MouseButton(button, event.type == SDL_MOUSEBUTTONDOWN);
 }
 

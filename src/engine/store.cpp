@@ -1,11 +1,11 @@
 #include "engine/store.h"
 
+#include <xxhash.h>
+
 #include <charconv>
-#include <future>
 #include <map>
 #include <variant>
 
-#include "engine/digest.h"
 #include "engine/files.h"
 #include "engine/per_root.h"
 
@@ -26,8 +26,15 @@ PerRoot<SharedStore> shared;
 //   text 4 5 name=Robin
 // The numbers are the sizes of key and value in bytes; both may hold any sign.
 constexpr std::string_view kHeader = "store 1 ";
-constexpr size_t kDigestSize = 32;
+constexpr size_t kDigestSize = 16;
 constexpr std::string_view kKinds[] = {"int", "real", "text"};
+
+std::string Digest(std::string_view text) {
+  std::string digest(kDigestSize, '0');
+  uint64_t hash = XXH3_64bits(text.data(), text.size());
+  for (size_t i = kDigestSize; i-- > 0; hash >>= 4) digest[i] = "0123456789abcdef"[hash & 15];
+  return digest;
+}
 
 std::string Write(const Slots& slots) {
   size_t size = 0;
@@ -52,7 +59,7 @@ std::string Write(const Slots& slots) {
     out.append(std::to_string(value.size())).append(" ").append(key).append("=").append(value).append("\n");
   }
   size_t body = kHeader.size() + kDigestSize + 1;
-  out.replace(kHeader.size(), kDigestSize, QuickDigest(std::string_view(out).substr(body)));
+  out.replace(kHeader.size(), kDigestSize, Digest(std::string_view(out).substr(body)));
   return out;
 }
 
@@ -83,7 +90,7 @@ bool Read(std::string_view text, Slots& slots) {
   in.ok = text.starts_with(kHeader);
   if (in.ok) in.rest.remove_prefix(kHeader.size());
   std::string_view digest = in.Take(kDigestSize, '\n');
-  in.ok = in.ok && digest == QuickDigest(in.rest);
+  in.ok = in.ok && digest == Digest(in.rest);
   while (in.ok && !in.rest.empty()) {
     std::string_view kind = in.Word();
     auto keySize = in.Number<size_t>(in.Word()), valueSize = in.Number<size_t>(in.Word());
@@ -108,23 +115,6 @@ struct Store::Data {
   Slots slots;
   bool changed = false;
   bool emptied = false;  // since the last Save
-
-  std::future<bool> writing;  // in the background
-  bool writingEmptied = false;
-
-  void FinishWriting() {
-    if (!writing.valid() || writing.get()) return;
-    changed = true;
-    emptied |= writingEmptied;
-  }
-  void StartWriting(std::launch when) {
-    FinishWriting();
-    if (!changed) return;
-    Old old = emptied ? Old::Drop : Old::Keep;
-    writing = std::async(when, [path = path, text = Write(slots), old] { return WriteFileSafely(path, text, old); });
-    writingEmptied = std::exchange(emptied, false);
-    changed = false;
-  }
 
   template <class T>
   const T* Find(std::string_view key) const {
@@ -188,11 +178,10 @@ void Store::DeleteAll() {
 }
 
 bool Store::Save() {
-  data_->StartWriting(std::launch::deferred);
-  data_->FinishWriting();
-  return !data_->changed;
+  if (!data_->changed) return true;
+  if (!WriteFileSafely(data_->path, Write(data_->slots), data_->emptied ? Old::Drop : Old::Keep)) return false;
+  data_->changed = data_->emptied = false;
+  return true;
 }
-
-void Store::SaveInBackground() { data_->StartWriting(std::launch::async); }
 
 }  // namespace engine

@@ -195,6 +195,8 @@ void World::CallHook(SceneObject& node, uint32_t hook, void (Component::*method)
   }
 }
 
+template void World::CallHook(SceneObject&, uint32_t, void (Component::*)());  // scene_object.cpp calls it too
+
 template <class... A>
 void World::CallHookBelow(SceneObject& tree, uint32_t hook, void (Component::*method)(A...), std::type_identity_t<A>... arguments) {
   Ref<SceneObject> alive(&tree);

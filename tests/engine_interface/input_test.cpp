@@ -1,4 +1,5 @@
 // Touches, mouse and keys as one frame after the other reports them.
+#include "engine/drawing/screen.h"
 #include "engine/input.h"
 
 #include <SDL2/SDL.h>
@@ -87,33 +88,28 @@ TEST(Input, APressAndItsReleaseAreTwoFrames) {
 
 TEST(Input, ComesFromTheWindow) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
-  SDL_Window* window = SDL_CreateWindow("", 0, 0, 200, 100, 0);
-  {
-    TestWorld world;
-    SDL_Event event{};
-    event.tfinger = {SDL_FINGERDOWN, 0, 1, 900000000001, 0.25f, 0.1f, 0, 0, 1, SDL_GetWindowID(window)};
-    Input::Handle(event);
-    event = {};
-    event.type = SDL_KEYDOWN;
-    event.key.keysym.sym = SDLK_c;
-    Input::Handle(event);  // writes a text, which comes by itself
-    event.key.keysym.sym = SDLK_BACKSPACE;
-    Input::Handle(event);
-    event = {};
-    event.type = SDL_TEXTINPUT;
-    strcpy(event.text.text, "狐");
-    Input::Handle(event);
-    world.Frames();
-    EXPECT_EQ(TouchText(), "0Began50");
-    EXPECT_FLOAT_EQ(Input::Touches().at(0).position.y, 90);
-    EXPECT_TRUE(Input::KeyPressed(Key::C));
-    ASSERT_EQ(Input::Typing().size(), 2u);
-    EXPECT_EQ(Input::Typing()[0].key, Key::Backspace);
-    EXPECT_EQ(Input::Typing()[1].text, "狐");
-  }
-  SDL_DestroyWindow(window);
-  SDL_Quit();
+  TestWorld world;
+  ASSERT_TRUE(Screen::Instance().Open({.size = {60, 100}}));
+  SDL_Event event{};
+  event.tfinger = {SDL_FINGERDOWN, 0, 1, 900000000001, 0.25f, 0.1f, 0, 0, 1, SDL_GetWindowID(Screen::Instance().Window())};
+  Input::Handle(event);
+  event = {};
+  event.type = SDL_KEYDOWN;
+  event.key.keysym.sym = SDLK_c;
+  Input::Handle(event);  // writes a text, which comes by itself
+  event.key.keysym.sym = SDLK_BACKSPACE;
+  Input::Handle(event);
+  event = {};
+  event.type = SDL_TEXTINPUT;
+  strcpy(event.text.text, "狐");
+  Input::Handle(event);
+  world.Frames();
+  EXPECT_EQ(TouchText(), "0Began15");
+  EXPECT_FLOAT_EQ(Input::Touches().at(0).position.y, 90);
+  EXPECT_TRUE(Input::KeyPressed(Key::C));
+  ASSERT_EQ(Input::Typing().size(), 2u);
+  EXPECT_EQ(Input::Typing()[0].key, Key::Backspace);
+  EXPECT_EQ(Input::Typing()[1].text, "狐");
 }
 
 }  // namespace

@@ -92,18 +92,28 @@ void DrawQueue::Gather() {
     }
     last = look.alone ? nullptr : &look;
     for (size_t i = 0; i < std::min(item.bones.size(), kBoneBlock / 3); ++i) AddRows(bones_, item.bones[i]);
-    if (item.copies.empty()) {
-      AddCopy(item);
-      ++batches_.back().copies;
-    } else {
-      data_.insert(data_.end(), item.copies.begin(), item.copies.end());
-      batches_.back().copies += int(item.copies.size()) / (3 + item.material->GetShader().Source().eachCount);
-    }
+    if (item.copies.empty()) AddCopy(item);
+    else AddCopies(item);
   }
   if (!bones_.empty()) bones_.resize(bones_.size() + kBoneBlock);
 }
 
+void DrawQueue::AddCopies(const Item& item) {
+  int size = 3 + item.material->GetShader().Source().eachCount, count = int(item.copies.size()) / item.copySize;
+  batches_.back().copies += count;
+  if (size == item.copySize) {
+    data_.insert(data_.end(), item.copies.begin(), item.copies.end());
+    return;
+  }
+  for (int i = 0; i < count; ++i) {  // made for another shader: the places fit, the values don't
+    auto copy = item.copies.subspan(size_t(i * item.copySize), size_t(std::min(size, item.copySize)));
+    data_.insert(data_.end(), copy.begin(), copy.end());
+    data_.resize(data_.size() + size_t(size) - copy.size(), Vec4(1));
+  }
+}
+
 void DrawQueue::AddCopy(const Item& item) {
+  ++batches_.back().copies;
   AddRows(data_, item.place ? *item.place : Mat4(1));
   const ShaderSource& source = item.material->GetShader().Source();
   size_t at = data_.size();

@@ -24,10 +24,14 @@ class DrawQueue {
     const Mat4* place = nullptr;         // one copy there; or
     std::span<const Mat4> bones;         // a skinned mesh; or
     std::span<const Vec4> copies;        // many, made ready: three rows of the matrix each, then the values of each copy
+    int copySize = 3;                    // rows and values of one
   };
 
   void Clear() { items_.clear(); }
   void Add(const Item& item) { items_.push_back(item); }
+  void ReplaceMaterials(Material& material) {
+    for (Item& item : items_) item.material = &material;
+  }
   void Draw(Ref<Camera> camera, bool opaqueByDistance = true);
 
  private:
@@ -58,6 +62,7 @@ class DrawQueue {
   void Sort(bool opaqueByDistance);
   void Gather();
   void AddCopy(const Item& item);
+  void AddCopies(const Item& item);
   void Submit(const Batch& batch);
 
   std::vector<Item> items_;

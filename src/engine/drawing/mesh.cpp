@@ -56,6 +56,18 @@ PerRoot<Scratch> scratch;
 
 }  // namespace
 
+void Mesh::Describe(Fields& f) {
+  Asset::Describe(f);
+  f("Shapes", shapes_)("Bones", bones_);
+}
+
+void Mesh::OnLoad() {
+  for (const MeshBone& bone : bones_) bindPoses.push_back(glm::translate(Mat4(1), -bone.At));
+  for (const MeshShape& shape : shapes_) AddShape(*this, shape, bones_);
+  shapes_ = {};
+  Changed();
+}
+
 void Mesh::Clear() {
   vertices.clear();
   normals.clear();

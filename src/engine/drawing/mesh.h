@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/drawing/gl_handle.h"
+#include "engine/drawing/mesh_shapes.h"
 #include "engine/resources.h"
 
 namespace engine {
@@ -15,6 +16,9 @@ class Mesh : public Asset {
     std::array<uint8_t, 4> bones{};
     Vec4 weights{1, 0, 0, 0};
   };
+
+  void Describe(Fields&) override;  // from content: a list of shapes
+  void OnLoad() override;
 
   // Readable until Upload(true). Call Changed after writing to them.
   std::vector<Vec3> vertices, normals;
@@ -30,6 +34,8 @@ class Mesh : public Asset {
   void Upload(bool forget);         // forget: frees what is readable, once it is on the graphics side
   void RecalculateNormals();        // smooth where corners are shared
   void Unload() override;
+
+  const std::vector<MeshBone>& Bones() const { return bones_; }  // by the order of the bind poses; only of authored ones
 
   const Bounds& GetBounds() const { return bounds_; }
   void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
@@ -53,6 +59,8 @@ class Mesh : public Asset {
 
  private:
   void FindRanges();
+  std::vector<MeshShape> shapes_;
+  std::vector<MeshBone> bones_;
   Bounds bounds_;
   std::vector<Range> ranges_;
   bool dynamic_ = false, uploaded_ = false, wide_ = false, skinned_ = false, forgotten_ = false;

@@ -14,19 +14,21 @@ Pipeline& Pipeline::Instance() { return *pipeline; }
 static PerRoot<FrameRecord> lastFrame;
 FrameRecord& FrameRecord::Last() { return *lastFrame; }
 
+static void UploadBlock(GlHandle& buffer, GLuint place, const void* data, size_t size) {
+  if (!buffer) buffer.Make(GlHandle::Kind::Buffer);
+  glBindBuffer(GL_UNIFORM_BUFFER, buffer.Id());
+  glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(size), data, GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, place, buffer.Id());
+}
+
 void Pipeline::SetView(const ViewValues& view) {
-  if (!GlHandle::HasContext()) return;
-  auto upload = [](GlHandle& buffer, GLuint place, const void* data, size_t size) {
-    if (!buffer) buffer.Make(GlHandle::Kind::Buffer);
-    glBindBuffer(GL_UNIFORM_BUFFER, buffer.Id());
-    glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(size), data, GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, place, buffer.Id());
-  };
-  if (!globals_ || globalsVersion_ != ShaderGlobals::BlockVersion()) {
-    globalsVersion_ = ShaderGlobals::BlockVersion();
-    upload(globals_, shader_places::kGlobals, ShaderGlobals::Block().data(), ShaderGlobals::Block().size_bytes());
-  }
-  upload(view_, shader_places::kView, &view, sizeof(view));
+  if (GlHandle::HasContext()) UploadBlock(view_, shader_places::kView, &view, sizeof(view));
+}
+
+void Pipeline::RefreshGlobals() {
+  if (globals_ && globalsVersion_ == ShaderGlobals::BlockVersion()) return;
+  globalsVersion_ = ShaderGlobals::BlockVersion();
+  UploadBlock(globals_, shader_places::kGlobals, ShaderGlobals::Block().data(), ShaderGlobals::Block().size_bytes());
 }
 
 static void SetStates(const ShaderSource& source, const Material::Packed& packed) {
@@ -57,6 +59,7 @@ static void SetStates(const ShaderSource& source, const Material::Packed& packed
 void Pipeline::Use(Material& material, bool skinned, const ValueBlock* values) {
   const Material::Packed& packed = material.Pack();
   if (!GlHandle::HasContext()) return;
+  RefreshGlobals();
   Shader& shader = material.GetShader();
   const ShaderSource& source = shader.Source();
   if (values && values->Empty()) values = nullptr;

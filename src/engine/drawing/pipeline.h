@@ -19,12 +19,13 @@ class Pipeline {
  public:
   static Pipeline& Instance();
 
-  void SetView(const ViewValues& view);  // with the global values as they are now
+  void SetView(const ViewValues& view);
   // Binds the program, values, textures and states. `values` take the place of the material's own.
   void Use(Material& material, bool skinned, const ValueBlock* values);
   void SetCull(Cull cull, bool mirrored);  // mirrored: the copies' scale turns the triangles round
 
  private:
+  void RefreshGlobals();  // a shader that is read in the middle of a frame may bring new ones
   GlHandle globals_, view_;
   uint32_t globalsVersion_ = 0;
   std::vector<Vec4> scratch_;

@@ -64,8 +64,22 @@ void RenderTarget::BindFlat() {
 }
 
 unsigned RenderTarget::Texture() {
-  BindFlat();
+  if (!frame_ || (sceneFrame_ && !flat_)) {
+    GLint bound = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &bound);
+    BindFlat();
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(bound));
+  }
   return color_.Id();
+}
+
+void RenderTarget::CopyTo(RenderTarget& other) {
+  other.BindFlat();
+  BindFlat();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other.frame_.Id());
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, size_.x, size_.y, 0, 0, other.size_.x, other.size_.y, GL_COLOR_BUFFER_BIT,
+                    size_ == other.size_ ? GL_NEAREST : GL_LINEAR);
 }
 
 }  // namespace engine

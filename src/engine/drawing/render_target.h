@@ -15,7 +15,8 @@ class RenderTarget {
   void StartPicture() { flat_ = false; }  // scenes come first again
   void BindScene();                       // after flat drawing scenes get one sample too, until the next picture
   void BindFlat();
-  unsigned Texture();  // the colours so far
+  unsigned Texture();  // the colours so far; what is bound stays bound
+  void CopyTo(RenderTarget& other);
   void Release();
 
  private:

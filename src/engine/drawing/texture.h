@@ -57,7 +57,7 @@ class RenderTexture : public Texture {
   int Height() const override { return height_; }
   RenderTarget& Target();
   Image Read();  // what it shows now
-  unsigned GlTexture() override { return Target().Texture(); }
+  unsigned GlTexture() override { return GlHandle::HasContext() ? Target().Texture() : 0; }
 
  private:
   int width_ = 256, height_ = 256;

@@ -1,0 +1,56 @@
+#include "engine/drawing/mesh_renderer.h"
+
+#include "engine/drawing/material.h"
+#include "engine/log.h"
+#include "engine/scene_object.h"
+
+namespace engine {
+
+CLASS(MeshFilter);
+CLASS(MeshRenderer);
+CLASS(SkinnedMeshRenderer);
+
+void MeshFilter::Describe(Fields& f) {
+  Component::Describe(f);
+  f("Mesh", mesh);
+}
+
+Mesh* MeshRenderer::FindMesh() const {
+  if (!filter_) filter_ = Node().Get<MeshFilter>();
+  return filter_ ? filter_->mesh.Get() : nullptr;
+}
+
+Bounds MeshRenderer::WorldBounds() const {
+  Mesh* mesh = FindMesh();
+  return TransformBounds(Node().LocalToWorld(), mesh ? mesh->GetBounds() : Bounds{});
+}
+
+void MeshRenderer::Collect(DrawQueue& queue, const Camera&, float distance) {
+  if (Mesh* mesh = FindMesh()) AddMesh(queue, *mesh, distance, &Node().LocalToWorld());
+}
+
+void SkinnedMeshRenderer::Describe(Fields& f) {
+  Renderer::Describe(f);
+  f("Mesh", mesh)("Bones", bones)("RootBone", rootBone)("Bounds", localBounds);
+}
+
+Bounds SkinnedMeshRenderer::WorldBounds() const {
+  return TransformBounds((rootBone ? *rootBone : Node()).LocalToWorld(), localBounds);
+}
+
+void SkinnedMeshRenderer::Collect(DrawQueue& queue, const Camera&, float distance) {
+  if (!mesh) return;
+  if (!mesh->Skinned()) return AddMesh(queue, *mesh, distance, &Node().LocalToWorld());
+  const std::vector<Mat4>& binds = mesh->bindPoses;
+  poses_.resize(binds.size());
+  for (size_t i = 0; i < binds.size(); ++i) {
+    const SceneObject* bone = i < bones.size() ? bones[i].Get() : nullptr;
+    if (!bone && !std::exchange(toldMissing_, true)) {
+      LogError(Node().Path() + " has no bone " + std::to_string(i) + " for the mesh " + mesh->Name() + ".");
+    }
+    poses_[i] = (bone ? bone->LocalToWorld() : Node().LocalToWorld()) * binds[i];
+  }
+  AddMesh(queue, *mesh, distance, nullptr, poses_);
+}
+
+}  // namespace engine

@@ -1,0 +1,247 @@
+#include "engine/drawing/mesh_shapes.h"
+
+#include "engine/drawing/mesh.h"
+#include "engine/log.h"
+
+namespace engine {
+
+void MeshShape::Describe(Fields& f) {
+  f("Kind", Kind)("Size", Size)("At", At)("Turn", Turn)("Color", Tint)("TopColor", TopColor)("Round", Round)("Top", Top);
+  f("Sides", Sides)("Outline", Outline)("Count", Count)("Step", Step)("TurnStep", TurnStep)("Mirror", Mirror);
+  f("Bone", Bone)("UpperBone", UpperBone)("Part", Part)("SubMesh", SubMesh);
+}
+
+void MeshBone::Describe(Fields& f) { f("Name", Name)("Parent", Parent)("At", At); }
+
+namespace {
+
+constexpr float kPi = 3.14159265f;
+
+// One solid in its own space, before it is placed, coloured and repeated.
+struct Solid {
+  struct Corner {
+    Vec3 place, normal;
+    Vec2 uv;
+  };
+  std::vector<Corner> corners;
+  std::vector<uint32_t> triangles;
+
+  void Quad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) { triangles.insert(triangles.end(), {a, b, c, a, c, d}); }
+
+  // A side of a box: a grid whose outer cells are the rounded edges.
+  void BoxSide(Vec3 half, float round, Vec3 normal, Vec3 right, Vec3 up) {
+    round = std::min({round, half.x, half.y, half.z});
+    Vec3 inner = half - round;
+    auto first = uint32_t(corners.size());
+    int cells = round > 0 ? 3 : 1;
+    float steps[] = {-1, round > 0 ? -0.999f : 1, 0.999f, 1};
+    for (int y = 0; y <= cells; ++y) {
+      for (int x = 0; x <= cells; ++x) {
+        auto edge = [&](Vec3 axis, float step) {  // the two middle lines of the grid run along the flat part
+          float reach = glm::dot(glm::abs(axis), std::fabs(step) == 1 ? half : inner);
+          return axis * std::copysign(reach, step);
+        };
+        Vec3 p = normal * glm::dot(glm::abs(normal), half) + edge(right, steps[x]) + edge(up, steps[y]);
+        Vec3 core = glm::clamp(p, -inner, inner);
+        Vec3 n = round > 0 ? Normalized(p - core) : normal;
+        corners.push_back({round > 0 ? core + n * round : p, n, {float(x) / float(cells), float(y) / float(cells)}});
+      }
+    }
+    auto at = [&](int x, int y) { return first + uint32_t(y * (cells + 1) + x); };
+    for (int y = 0; y < cells; ++y) {
+      for (int x = 0; x < cells; ++x) Quad(at(x, y), at(x, y + 1), at(x + 1, y + 1), at(x + 1, y));
+    }
+  }
+
+  void Box(Vec3 size, float round) {
+    Vec3 half = size * 0.5f;
+    for (float side : {-1.0f, 1.0f}) {  // seen from outside, right × up points at the viewer
+      BoxSide(half, round, {0, 0, side}, {-side, 0, 0}, kUp);
+      BoxSide(half, round, {side, 0, 0}, {0, 0, side}, kUp);
+      BoxSide(half, round, {0, side, 0}, {side, 0, 0}, kForward);
+    }
+  }
+
+  // An outline turned round the axis; sharp where it turns by more than some 40 degrees.
+  void Lathe(std::vector<Vec2> outline, int sides) {
+    auto same = [](Vec2 a, Vec2 b) { return glm::length(a - b) < 1e-5f; };
+    outline.erase(std::unique(outline.begin(), outline.end(), same), outline.end());
+    if (outline.size() < 2) return;
+    size_t steps = outline.size() - 1;
+    bool closed = same(outline.front(), outline.back());
+    auto across = [&](size_t i) {
+      Vec2 way = glm::normalize(outline[i + 1] - outline[i]);
+      return Vec2(way.y, -way.x);
+    };
+    for (size_t i = 0; i < steps; ++i) {
+      Vec2 own = across(i), before = i > 0 || closed ? across((i + steps - 1) % steps) : own;
+      Vec2 after = i + 1 < steps || closed ? across((i + 1) % steps) : own;
+      Vec2 ends[2] = {glm::dot(own, before) > 0.75f ? glm::normalize(own + before) : own,
+                      glm::dot(own, after) > 0.75f ? glm::normalize(own + after) : own};
+      auto first = uint32_t(corners.size());
+      for (int side = 0; side <= sides; ++side) {
+        float angle = float(side) / float(sides) * 2 * kPi, c = std::cos(angle), s = std::sin(angle);
+        for (int end = 0; end < 2; ++end) {
+          Vec2 p = outline[i + size_t(end)], n = ends[end];
+          corners.push_back({{p.x * c, p.y, p.x * s}, {n.x * c, n.y, n.x * s}, {float(side) / float(sides), float(i + size_t(end)) / float(steps)}});
+        }
+      }
+      for (uint32_t side = 0; side < uint32_t(sides); ++side) {
+        uint32_t a = first + side * 2;
+        if (outline[i].x > 1e-6f) triangles.insert(triangles.end(), {a, a + 1, a + 2});
+        if (outline[i + 1].x > 1e-6f) triangles.insert(triangles.end(), {a + 1, a + 3, a + 2});
+      }
+    }
+  }
+
+  // Cuts one ear of the outline after the other; it may be hollow, but must not cross itself.
+  void Face(std::vector<Vec2> outline, float z, bool front) {
+    std::vector<uint32_t> left;
+    for (size_t i = 0; i < outline.size(); ++i) {
+      left.push_back(uint32_t(corners.size()));
+      corners.push_back({Vec3(outline[i], z), {0, 0, front ? -1.0f : 1.0f}, outline[i]});
+    }
+    auto at = [&](uint32_t i) { return Vec2(corners[i].place); };
+    auto turn = [](Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); };
+    while (left.size() > 2) {
+      size_t ear = left.size();
+      for (size_t i = 0; i < left.size() && ear == left.size(); ++i) {
+        uint32_t a = left[(i + left.size() - 1) % left.size()], b = left[i], c = left[(i + 1) % left.size()];
+        if (turn(at(a), at(b), at(c)) > 0) continue;  // hollow here
+        bool free = true;
+        for (uint32_t p : left) {
+          if (p == a || p == b || p == c) continue;
+          free &= !(turn(at(a), at(b), at(p)) <= 0 && turn(at(b), at(c), at(p)) <= 0 && turn(at(c), at(a), at(p)) <= 0);
+        }
+        if (free) ear = i;
+      }
+      if (ear == left.size()) return;  // it crosses itself: the rest stays open
+      uint32_t a = left[(ear + left.size() - 1) % left.size()], b = left[ear], c = left[(ear + 1) % left.size()];
+      if (front) triangles.insert(triangles.end(), {a, b, c});
+      else triangles.insert(triangles.end(), {a, c, b});
+      left.erase(left.begin() + long(ear));
+    }
+  }
+
+  void Prism(std::vector<Vec2> outline, float depth) {
+    float area = 0;
+    for (size_t i = 0; i < outline.size(); ++i) {
+      Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
+      area += a.x * b.y - a.y * b.x;
+    }
+    if (area > 0) std::reverse(outline.begin(), outline.end());
+    Face(outline, -depth / 2, true);
+    Face(outline, depth / 2, false);
+    for (size_t i = 0; i < outline.size(); ++i) {
+      Vec2 a = outline[i], b = outline[(i + 1) % outline.size()], way = b - a;
+      Vec3 n = Normalized(Vec3(-way.y, way.x, 0));  // the outline runs clockwise, so outside is at its left
+      auto first = uint32_t(corners.size());
+      for (Vec2 p : {a, b}) for (float z : {-depth / 2, depth / 2}) corners.push_back({Vec3(p, z), n, p});
+      Quad(first, first + 1, first + 3, first + 2);
+    }
+  }
+};
+
+std::vector<Vec2> Arc(Vec2 center, Vec2 radius, float from, float to, int steps) {  // degrees up from the x axis
+  std::vector<Vec2> points;
+  for (int i = 0; i <= steps; ++i) {
+    float angle = (from + (to - from) * float(i) / float(steps)) * kDegreesToRadians;
+    points.push_back(center + radius * Vec2(std::fabs(std::cos(angle)) < 1e-6f ? 0 : std::cos(angle), std::sin(angle)));
+  }
+  return points;
+}
+
+Solid MakeSolid(const MeshShape& shape) {
+  Solid solid;
+  Vec3 size = shape.Size;
+  int sides = std::max(shape.Sides, 3);
+  switch (shape.Kind) {
+    case ShapeKind::Box: solid.Box(size, shape.Round); break;
+    case ShapeKind::Ball: solid.Lathe(Arc({0, 0}, {0.5f, 0.5f}, -90, 90, std::max(sides / 2, 3)), sides); break;
+    case ShapeKind::Cylinder: solid.Lathe({{0, 0}, {0.5f, 0}, {0.5f * shape.Top, 1}, {0, 1}}, sides); break;
+    case ShapeKind::Cone: solid.Lathe({{0, 0}, {0.5f, 0}, {0, 1}}, sides); break;
+    case ShapeKind::Capsule: {
+      float radius = std::min(size.x, size.y) / 2 / size.y;
+      auto outline = Arc({0, radius}, {0.5f, radius}, -90, 0, std::max(sides / 4, 2));
+      auto top = Arc({0, 1 - radius}, {0.5f, radius}, 0, 90, std::max(sides / 4, 2));
+      outline.insert(outline.end(), top.begin(), top.end());
+      solid.Lathe(outline, sides);
+      break;
+    }
+    case ShapeKind::Ring: {
+      Vec2 thick(shape.Round / size.x, shape.Round / size.y);
+      auto outline = Arc({0.5f - thick.x / 2, 0}, thick / 2.0f, -180, 180, std::max(sides / 3, 4));
+      solid.Lathe(outline, sides);
+      break;
+    }
+    case ShapeKind::Lathe: solid.Lathe(shape.Outline, sides); break;
+    case ShapeKind::Prism: solid.Prism(shape.Outline, 1); break;
+    case ShapeKind::Plane:
+    case ShapeKind::Disc:
+      for (Vec2 p : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) solid.corners.push_back({{p.x - 0.5f, 0, p.y - 0.5f}, kUp, p});
+      solid.Quad(0, 1, 2, 3);
+      break;
+  }
+  if (shape.Kind != ShapeKind::Box) {
+    for (auto& corner : solid.corners) {
+      corner.place *= size;
+      corner.normal = Normalized(corner.normal / glm::max(glm::abs(size), Vec3(1e-4f)));
+    }
+  }
+  float low = INFINITY;
+  for (auto& corner : solid.corners) low = std::min(low, corner.place.y);
+  for (auto& corner : solid.corners) corner.place.y -= low;
+  return solid;
+}
+
+int BoneIndex(const std::string& name, const std::vector<MeshBone>& bones, const Mesh& mesh) {
+  for (size_t i = 0; i < bones.size(); ++i) if (bones[i].Name == name) return int(i);
+  if (!name.empty()) LogError("The mesh " + mesh.Name() + " has no bone " + name + ".");
+  return -1;
+}
+
+}  // namespace
+
+void AddShape(Mesh& mesh, const MeshShape& shape, const std::vector<MeshBone>& bones) {
+  Solid solid = MakeSolid(shape);
+  float height = 1e-6f;
+  for (auto& corner : solid.corners) height = std::max(height, corner.place.y);
+  int bone = BoneIndex(shape.Bone, bones, mesh), upperBone = BoneIndex(shape.UpperBone, bones, mesh);
+  if (mesh.subMeshes.size() <= size_t(shape.SubMesh)) mesh.subMeshes.resize(size_t(shape.SubMesh) + 1);
+  auto& triangles = mesh.subMeshes[size_t(shape.SubMesh)];
+
+  auto place = [&](const Mat4& to, bool mirrored) {
+    auto first = uint32_t(mesh.vertices.size());
+    for (auto& corner : solid.corners) {
+      Vec3 p = TransformPoint(to, corner.place), n = TransformVector(to, corner.normal);
+      if (mirrored) p.x = -p.x, n.x = -n.x;
+      mesh.vertices.push_back(p);
+      mesh.normals.push_back(n);
+      mesh.uv.push_back(corner.uv);
+      mesh.uv2.emplace_back(float(shape.Part), 0);
+      float up = corner.place.y / height;
+      mesh.colors.push_back(shape.TopColor ? Lerp(shape.Tint, *shape.TopColor, up) : shape.Tint);
+      if (bones.empty()) continue;
+      Mesh::Joints joints;
+      joints.bones[0] = uint8_t(std::max(bone, 0));
+      if (upperBone >= 0) {
+        joints.bones[1] = uint8_t(upperBone);
+        joints.weights = {1 - up, up, 0, 0};
+      }
+      mesh.joints.push_back(joints);
+    }
+    for (size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
+      uint32_t a = solid.triangles[i], b = solid.triangles[i + 1], c = solid.triangles[i + 2];
+      if (mirrored) std::swap(b, c);
+      triangles.insert(triangles.end(), {first + a, first + b, first + c});
+    }
+  };
+  for (int i = 0; i < shape.Count; ++i) {
+    Quat turn = EulerRotation(shape.Turn + shape.TurnStep * float(i));
+    Mat4 to = Transformation(shape.At + shape.Step * float(i), turn, Vec3(1));
+    place(to, false);
+    if (shape.Mirror) place(to, true);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+// Base of what cameras see. Materials are shared assets until someone asks for the renderer's own: then it gets copies, which
+// last until others are set.
+#include <memory>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/drawing/shader_values.h"
+
+namespace engine {
+
+class Camera;
+class DrawQueue;
+class Material;
+class Mesh;
+
+class Renderer : public Component {
+ public:
+  Renderer();
+  ~Renderer() override;
+  void Describe(Fields&) override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  int order = 0;  // higher ones are drawn later, whatever their distance
+
+  // As they are now: own copies too, once there are any.
+  const std::vector<Ref<Material>>& SharedMaterials() const { return materials_; }
+  void SetSharedMaterials(std::vector<Ref<Material>> materials);  // own copies that aren't among them end
+  Material* SharedMaterial() const { return materials_.empty() ? nullptr : materials_[0].Get(); }
+  void SetSharedMaterial(Ref<Material> material);                 // the first
+  const std::vector<Ref<Material>>& Materials();                  // makes own copies
+  Material* OwnMaterial() { return Materials().empty() ? nullptr : materials_[0].Get(); }
+
+  // Values for this renderer alone, in place of the materials'. Change a copy and write it back.
+  const ValueBlock& Values() const { return values_; }
+  void SetValues(const ValueBlock& values) { values_ = values; }
+
+  virtual Bounds WorldBounds() const = 0;
+
+ protected:
+  friend class Camera;
+  virtual void Collect(DrawQueue& queue, const Camera& camera, float distance) = 0;
+  // For each material a part of the mesh; materials beyond its parts draw the last one again.
+  void AddMesh(DrawQueue& queue, Mesh& mesh, float distance, const Mat4* place, std::span<const Mat4> bones = {});
+  Material& MaterialAt(size_t index);  // a stand-in when it is missing
+
+ private:
+  std::vector<Ref<Material>> materials_;
+  std::vector<std::unique_ptr<Material>> own_;
+  ValueBlock values_;
+  size_t place_ = 0;  // among those that cameras see
+};
+
+const std::vector<Renderer*>& ActiveRenderers();
+
+}  // namespace engine
