@@ -39,8 +39,8 @@ struct Library {
 };
 PerRoot<Library> library;
 
-std::map<std::string, Resources::Reader>& Readers() {  // filled once, before the first root
-  static auto* readers = new std::map<std::string, Resources::Reader>;
+std::map<std::string, std::vector<Resources::Reader>>& Readers() {  // filled once, before the first root
+  static auto* readers = new std::map<std::string, std::vector<Resources::Reader>>;
   return *readers;
 }
 
@@ -57,7 +57,9 @@ Loaded ReadDocument(const std::string& path, const ClassInfo& type) {
 
 }  // namespace
 
-void Resources::AddReader(std::string extension, Reader reader) { Readers()[std::move(extension)] = std::move(reader); }
+void Resources::AddReader(std::string extension, Reader reader) {
+  Readers()[std::move(extension)].push_back(std::move(reader));
+}
 
 const Json* ContentDocument(const std::string& path) {
   if (auto known = library->documents.find(path); known != library->documents.end()) return known->second.get();
@@ -91,9 +93,11 @@ Object* Resources::Load(std::string_view path, const ClassInfo& type) {
   library->loading.push_back(name);
   Loaded loaded;
   for (const Source& source : sources->second) {
-    auto reader = Readers().find(source.extension);
-    if (reader != Readers().end()) loaded.object = reader->second(source.file, name, type);
-    else if (source.extension == "json") loaded = ReadDocument(name, type);
+    if (source.extension == "json") loaded = ReadDocument(name, type);
+    auto readers = Readers().find(source.extension);
+    for (size_t i = 0; !loaded.object && readers != Readers().end() && i < readers->second.size(); ++i) {
+      loaded.object = readers->second[i](source.file, name, type);
+    }
     if (loaded.object) break;
   }
   library->loading.pop_back();

@@ -44,7 +44,8 @@ class Resources {
   static void UnloadAll();                // every asset drops what it can read again
   static size_t LoadedCount();
 
-  // How files of an extension become objects: given the whole file name and the class asked for; null when it can't.
+  // How files of an extension become objects: given the whole file name and the class asked for; null when it makes none
+  // of that class. Several may read the same extension.
   using Reader = std::function<std::unique_ptr<Object>(const std::string& file, const std::string& path, const ClassInfo& type)>;
   static void AddReader(std::string extension, Reader reader);  // process-wide, from a static initialiser
 

@@ -56,6 +56,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
     position_ = Vec3(local[3]);
     scale_ = {glm::length(Vec3(local[0])), glm::length(Vec3(local[1])), glm::length(Vec3(local[2]))};
   }
+  keptWorldPlace_ = keepWorldPlace;
   MoveTo(parent);
   placeOld_ = false;
   PlaceChanged();

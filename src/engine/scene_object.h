@@ -31,6 +31,7 @@ class SceneObject final : public Object {
 
   SceneObject* Parent() const { return parent_; }
   void SetParent(SceneObject* parent, bool keepWorldPlace = true);  // null: the scene's root
+  bool KeptWorldPlace() const { return keptWorldPlace_; }           // when it got its parent; for OnParentChange
   const std::vector<SceneObject*>& Children() const { return children_; }
   size_t ChildCount() const { return children_.size(); }
   SceneObject& Child(size_t index) const { return *children_.at(index); }
@@ -132,7 +133,7 @@ class SceneObject final : public Object {
   mutable Mat4 toWorld_{1};
   mutable uint32_t placeVersion_ = 1;
   mutable bool placeOld_ = true;
-  bool activeSelf_ = true, active_ = false, live_ = false, ending_ = false;
+  bool activeSelf_ = true, active_ = false, live_ = false, ending_ = false, keptWorldPlace_ = false;
 };
 
 template <class T>

@@ -31,7 +31,7 @@ TEST_F(Batches, DrawInOrderWithOneCallForEachState) {
   batch_.Quads({.scissor = Rect{0, 60, 10, 10}}, Box(0, 0, 60, 80, kWhite));
   batch_.End();
   EXPECT_EQ(batch_.DrawCalls(), 3);
-  Image picture = Screen::Instance().Picture();
+  Bitmap picture = Screen::Instance().Picture();
   EXPECT_EQ(HexAt(picture, 5, 5), "FF0000");
   EXPECT_EQ(HexAt(picture, 15, 15), "00FF00");
   EXPECT_EQ(HexAt(picture, 50, 10), "0000FF");
@@ -57,7 +57,7 @@ TEST_F(Batches, MasksLieOneWithinTheOther) {
   batch_.Quads({.mask = Mask::Uncover, .level = 1}, lower);
   batch_.Quads({}, Box(0, 70, 10, 10, kBlue));
   batch_.End();
-  Image picture = Screen::Instance().Picture();
+  Bitmap picture = Screen::Instance().Picture();
   EXPECT_EQ(HexAt(picture, 10, 10), "FF0000");
   EXPECT_EQ(HexAt(picture, 40, 10), "000000");
   EXPECT_EQ(HexAt(picture, 55, 10), "00FF00");
@@ -77,7 +77,7 @@ TEST_F(Batches, GlyphsTakeTheColourOfTheirCorners) {
   batch_.Quads({}, Box(0, 0, 60, 80, kBlack));
   batch_.Quads({.texture = &glyphs}, Box(0, 0, 40, 40, kGreen));
   batch_.End();
-  Image picture = Screen::Instance().Picture();
+  Bitmap picture = Screen::Instance().Picture();
   EXPECT_EQ(HexAt(picture, 5, 15), "00FF00");
   EXPECT_EQ(HexAt(picture, 5, 5), "000000");
   EXPECT_EQ(HexAt(picture, 30, 15), "000000");

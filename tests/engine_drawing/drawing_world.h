@@ -19,7 +19,7 @@ class DrawingWorld : public TestWorld {
   }
 };
 
-inline std::string HexAt(const Image& image, int x, int y) {  // "FF8000"
+inline std::string HexAt(const Bitmap& image, int x, int y) {  // "FF8000"
   const uint8_t* p = image.At(x, y);
   char text[8];
   snprintf(text, sizeof(text), "%02X%02X%02X", p[0], p[1], p[2]);

@@ -58,7 +58,7 @@ class Scenes : public testing::Test {
     if (material) renderer.SetSharedMaterial(material);
     return renderer;
   }
-  Image Draw() {
+  Bitmap Draw() {
     world_.Frames();
     return Screen::Instance().Picture();
   }
@@ -119,7 +119,7 @@ TEST_F(Scenes, CamerasChooseLayersAndDrawByTheirOrder) {
   AddBox({0, 0, 0}, &NewMaterial(kRed));
   EXPECT_EQ(Middle(), "FF0000");
   AddBox({0, 0, 20}, &NewMaterial(kWhite)).Node().layer = 8;  // behind, but drawn later
-  Image picture = Draw();
+  Bitmap picture = Draw();
   EXPECT_EQ(HexAt(picture, 30, 40), "FFFFFF");
   EXPECT_EQ(HexAt(picture, 2, 2), "0000FF");
   second.viewport = {0.5f, 0, 0.5f, 1};
@@ -135,7 +135,7 @@ TEST_F(Scenes, ACameraDrawsIntoATexture) {
   small.SetEnabled(false);
   AddBox({0, 0, 0}, &NewMaterial(kRed));
   small.Draw();
-  Image image = texture.Read();
+  Bitmap image = texture.Read();
   EXPECT_EQ(HexAt(image, 30, 20), "FF0000");
   EXPECT_EQ(HexAt(image, 0, 0), "0000FF");
 
@@ -174,7 +174,7 @@ TEST_F(Scenes, ValuesOfOneRendererLeaveTheOthersAlone) {
     ValueBlock values;
     values.SetColor(name, {0.2f, 1, 1, 1});
     box.SetValues(values);
-    Image picture = Draw();
+    Bitmap picture = Draw();
     EXPECT_EQ(HexAt(picture, 30, 40), std::string(name) == "_Color" ? "33FFFF" : "330000");
     EXPECT_EQ(HexAt(picture, 30, 61), "FF0000");
   }
@@ -228,7 +228,7 @@ TEST_F(Scenes, BonesMoveASkinnedMesh) {
   }
   EXPECT_EQ(Middle(), "000000");
   renderer.bones[0]->SetLocalPosition({0, 0, 0});
-  Image picture = Draw();
+  Bitmap picture = Draw();
   EXPECT_EQ(HexAt(picture, 30, 40), "FF0000");
   EXPECT_EQ(HexAt(picture, 30 + 14, 40), "FF0000");
   EXPECT_EQ(HexAt(picture, 30 - 14, 40), "000000");

@@ -119,8 +119,8 @@ void Screen::Present() {
   SDL_GL_SwapWindow(window_);
 }
 
-Image Screen::Picture() {
-  Image image{size_.x, size_.y, std::vector<uint8_t>(size_t(size_.x) * size_t(size_.y) * 4)};
+Bitmap Screen::Picture() {
+  Bitmap image{size_.x, size_.y, std::vector<uint8_t>(size_t(size_.x) * size_t(size_.y) * 4)};
   if (!CanDraw()) return image;
   frame_.BindFlat();
   glPixelStorei(GL_PACK_ALIGNMENT, 1);

@@ -4,7 +4,7 @@
 // drawn: the frames are only recorded (frame_record.h).
 #include <string>
 
-#include "engine/drawing/image.h"
+#include "engine/drawing/bitmap.h"
 #include "engine/drawing/render_target.h"
 
 struct SDL_Window;
@@ -39,7 +39,7 @@ class Screen {
 
   RenderTarget& Frame() { return frame_; }
   void Present();
-  Image Picture();  // what the frame holds; black without drawing
+  Bitmap Picture();  // what the frame holds; black without drawing
   bool SavePicture(const std::string& path);
 
  private:

@@ -54,18 +54,18 @@ void Texture::SetFilter(TextureFilter filter) {
 }
 
 bool Texture::LoadImage(std::string_view bytes) {
-  std::optional<Image> image = DecodeImage(bytes);
+  std::optional<Bitmap> image = DecodeImage(bytes);
   if (image) SetImage(std::move(*image));
   return image.has_value();
 }
 
-void Texture::SetImage(Image image) {
+void Texture::SetImage(Bitmap image) {
   image_ = std::move(image);
   coverage_.clear();
   handle_.Reset();
 }
 
-void Texture::SetPixels(int x, int y, const Image& part) {
+void Texture::SetPixels(int x, int y, const Bitmap& part) {
   if (x < 0 || y < 0 || x + part.width > Width() || y + part.height > Height()) return;
   if (!image_.pixels.empty()) {
     for (int row = 0; row < part.height; ++row) std::copy_n(part.At(0, row), part.width * 4, image_.At(x, y + row));
@@ -152,8 +152,8 @@ RenderTarget& RenderTexture::Target() {
   return target_;
 }
 
-Image RenderTexture::Read() {
-  Image image{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)};
+Bitmap RenderTexture::Read() {
+  Bitmap image{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)};
   if (!GlHandle::HasContext()) return image;
   Target().BindFlat();
   glPixelStorei(GL_PACK_ALIGNMENT, 1);

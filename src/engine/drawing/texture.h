@@ -1,7 +1,7 @@
 #pragma once
 // A picture that shaders read. (0, 0) is its lower left corner. The pixels go to the graphics side when it is first drawn.
 #include "engine/drawing/gl_handle.h"
-#include "engine/drawing/image.h"
+#include "engine/drawing/bitmap.h"
 #include "engine/drawing/render_target.h"
 #include "engine/resources.h"
 
@@ -24,12 +24,12 @@ class Texture : public Asset {
   void SetFilter(TextureFilter filter);
 
   bool LoadImage(std::string_view pngOrJpeg);  // false, and unchanged, when it can't be decoded
-  void SetImage(Image image);
-  void SetPixels(int x, int y, const Image& part);  // uploads that part alone
+  void SetImage(Bitmap image);
+  void SetPixels(int x, int y, const Bitmap& part);  // uploads that part alone
   // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
   void SetCoverage(int width, int height);
   void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come
-  const Image& Pixels() const { return image_; }  // empty after ForgetPixels
+  const Bitmap& Pixels() const { return image_; }  // empty after ForgetPixels
   void ForgetPixels();                            // uploads, then frees the readable copy
 
   static Texture& White();
@@ -40,7 +40,7 @@ class Texture : public Asset {
   void Upload();
   void SetSampling();
   std::string picture_;  // content path of a PNG or JPEG
-  Image image_;
+  Bitmap image_;
   std::vector<uint8_t> coverage_;
   TextureWrap wrap_ = TextureWrap::Clamp;
   TextureFilter filter_ = TextureFilter::Mipmaps;
@@ -56,7 +56,7 @@ class RenderTexture : public Texture {
   int Width() const override { return width_; }
   int Height() const override { return height_; }
   RenderTarget& Target();
-  Image Read();  // what it shows now
+  Bitmap Read();  // what it shows now
   unsigned GlTexture() override { return GlHandle::HasContext() ? Target().Texture() : 0; }
 
  private:

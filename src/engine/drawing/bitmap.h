@@ -8,14 +8,14 @@
 
 namespace engine {
 
-struct Image {
+struct Bitmap {
   int width = 0, height = 0;
   std::vector<uint8_t> pixels;  // red, green, blue, alpha; the bottom row first
   uint8_t* At(int x, int y) { return &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4]; }
   const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4]; }
 };
 
-std::optional<Image> DecodeImage(std::string_view bytes);  // PNG or JPEG; nothing for what isn't one
-std::string EncodePng(const Image& image, bool withAlpha = true);
+std::optional<Bitmap> DecodeImage(std::string_view bytes);  // PNG or JPEG; nothing for what isn't one
+std::string EncodePng(const Bitmap& image, bool withAlpha = true);
 
 }  // namespace engine

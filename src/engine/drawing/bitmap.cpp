@@ -1,4 +1,4 @@
-#include "engine/drawing/image.h"
+#include "engine/drawing/bitmap.h"
 
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
@@ -7,13 +7,13 @@
 
 namespace engine {
 
-std::optional<Image> DecodeImage(std::string_view bytes) {
+std::optional<Bitmap> DecodeImage(std::string_view bytes) {
   if (bytes.empty() || bytes.size() > INT_MAX) return std::nullopt;
   int width = 0, height = 0, channels = 0;
   stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), int(bytes.size()), &width, &height,
                                         &channels, 4);
   if (!data) return std::nullopt;
-  Image image{width, height, {}};
+  Bitmap image{width, height, {}};
   size_t row = size_t(width) * 4;
   image.pixels.reserve(row * size_t(height));
   for (int y = height; y-- > 0;) image.pixels.insert(image.pixels.end(), data + size_t(y) * row, data + size_t(y + 1) * row);
@@ -21,7 +21,7 @@ std::optional<Image> DecodeImage(std::string_view bytes) {
   return image;
 }
 
-std::string EncodePng(const Image& image, bool withAlpha) {
+std::string EncodePng(const Bitmap& image, bool withAlpha) {
   int channels = withAlpha ? 4 : 3;
   std::vector<uint8_t> rows(size_t(image.width) * size_t(image.height) * size_t(channels));
   uint8_t* out = rows.data();
