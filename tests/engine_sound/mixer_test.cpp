@@ -2,9 +2,9 @@
 
 #include <cmath>
 #include <cstdlib>
-#include <filesystem>
 #include <thread>
 
+#include "engine/files.h"
 #include "engine/sound/sound_mixer.h"
 #include "engine/sound/sound_output.h"
 
@@ -15,18 +15,16 @@ constexpr int kRate = SoundMixer::kRate;
 constexpr double kFrame = 1 / 60.0;
 
 std::shared_ptr<const Samples> Constant(double seconds, int16_t value) {
-  auto samples = std::make_shared<Samples>();
-  samples->data.assign(size_t(seconds * kRate), value);
-  return samples;
+  return std::make_shared<Samples>(kRate, 1, Samples::Data(size_t(seconds * kRate), value));
 }
 
-std::shared_ptr<const Samples> Sine(double seconds, double hertz, double volume = 0.5) {
-  auto samples = std::make_shared<Samples>();
-  for (int i = 0; i < int(seconds * kRate); ++i) {
-    samples->data.push_back(int16_t(32767 * volume * std::sin(i * 6.283185307 * hertz / kRate)));
-  }
-  return samples;
+std::shared_ptr<const Samples> Sine(double seconds, double hertz, double volume = 0.5, int rate = kRate) {
+  Samples::Data data;
+  for (int i = 0; i < int(seconds * rate); ++i) data.push_back(int16_t(32767 * volume * std::sin(i * 6.283185307 * hertz / rate)));
+  return std::make_shared<Samples>(rate, 1, std::move(data));
 }
+
+std::string TemporaryFile() { return testing::TempDir() + "/rufo_sound_" + std::to_string(getpid()) + ".wav"; }
 
 // A mixer whose frames are listened to.
 struct Room {
@@ -77,7 +75,7 @@ std::vector<int> PlayTenSeconds(SoundMixer& mixer, SoundOutput& output, std::vec
 }
 
 TEST(SoundOutput, WritesTenSecondsWithEveryOnsetOnItsSample) {
-  std::string path = std::filesystem::temp_directory_path() / ("rufo_sound_" + std::to_string(getpid()) + ".wav");
+  std::string path = TemporaryFile();
   std::vector<std::string> steps, silentSteps;
   std::vector<int> onsets;
   {
@@ -95,13 +93,13 @@ TEST(SoundOutput, WritesTenSecondsWithEveryOnsetOnItsSample) {
   EXPECT_EQ(steps, silentSteps);
 
   auto recorded = ReadSamples(path);
-  std::filesystem::remove(path);
+  DeleteFile(path);
   ASSERT_TRUE(recorded);
   ASSERT_EQ(recorded->Frames(), 10 * kRate);
   ASSERT_EQ(onsets.size(), 10u);
   std::vector<int> found;  // the music alone stays below an eighth of the range
   for (int i = 1; i < recorded->Frames(); ++i) {
-    if (recorded->data[size_t(i) * 2] > 8192 && recorded->data[size_t(i - 1) * 2] <= 8192) found.push_back(i);
+    if (recorded->Get()[size_t(i) * 2] > 8192 && recorded->Get()[size_t(i - 1) * 2] <= 8192) found.push_back(i);
   }
   EXPECT_EQ(found, onsets);
 }
@@ -194,7 +192,7 @@ TEST(SoundSource, StitchedSoundsAreOneWave) {  // how long music is made of shor
   second.PlayAt(end);
   room.Seconds(1.2);
   auto wave = Sine(2, 100);
-  for (int i = 0; i < int(1.9 * kRate); ++i) ASSERT_NEAR(room.Left(i), wave->data[size_t(i)] / 32768.0f, 1e-4) << i;
+  for (int i = 0; i < int(1.9 * kRate); ++i) ASSERT_NEAR(room.Left(i), wave->Get()[size_t(i)] / 32768.0f, 1e-4) << i;
 }
 
 TEST(SoundMixer, NeverClicks) {
@@ -248,9 +246,7 @@ TEST(SoundMixer, SoundsTheSameInBlocksOfAnySize) {
 TEST(SoundMixer, PitchChangesLengthAndTone) {
   Room room;
   SoundSource source(&room.mixer);
-  auto slow = std::make_shared<Samples>(*Sine(1, 500));
-  slow->rate = 24000;  // two seconds at 250 Hz
-  source.SetSound(slow);
+  source.SetSound(Sine(2, 250, 0.5, kRate / 2));
   source.pitch = 2;
   source.Play();
   room.Seconds(0.98);
@@ -276,6 +272,28 @@ TEST(SoundMixer, ManyLoudSoundsStayInRange) {
   room.Seconds(1);
   for (float value : room.heard) ASSERT_LE(std::abs(value), 1.0f);
   EXPECT_GT(*std::max_element(room.heard.begin(), room.heard.end()), 0.9f);
+}
+
+TEST(Samples, ReadsRecordings) {
+  auto ogg = ReadSamples("tests/engine_sound/tone.ogg");
+  ASSERT_TRUE(ogg);
+  EXPECT_EQ(ogg->Rate(), 22050);
+  EXPECT_NEAR(ogg->Seconds(), 0.2, 0.001);
+  int crossings = 0;
+  for (int i = 1; i < ogg->Frames(); ++i) crossings += ogg->Get()[i - 1] < 0 && ogg->Get()[i] >= 0;
+  EXPECT_NEAR(crossings, 88, 1);
+
+  std::string bytes{"RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x8\0data\x4\0\0\0\x80\xff\0\x80", 48};
+  std::string path = TemporaryFile();
+  struct { std::string bytes; int64_t frames; } wavs[] = {{bytes, 4}, {bytes.substr(0, 30), 0}, {"no sound at all", 0}};
+  for (auto& wav : wavs) {
+    ASSERT_TRUE(WriteFileSafely(path, wav.bytes));
+    auto read = ReadSamples(path);
+    EXPECT_EQ(read ? read->Frames() : 0, wav.frames);
+    EXPECT_TRUE(!read || read->Get()[1] > 32000);  // eight bits become sixteen
+  }
+  DeleteFileSafely(path);
+  EXPECT_FALSE(ReadSamples(path));
 }
 
 TEST(SoundOutput, TheClockRunsWithAndWithoutADevice) {

@@ -57,9 +57,10 @@ void SoundMixer::Publish() {
   for (Channel& channel : channels_) {
     SoundSource* source = channel.source;
     if (!source) continue;
+    if (heard_) channel.sound->Wait();
     auto place = source->Place();
     channel.settings = SettingsOf(*source, source->paused_, source->volume * place.volume, source->pan + place.pan,
-                                  source->pitch * place.pitch, channel.sound->rate);
+                                  source->pitch * place.pitch, channel.sound->Rate());
   }
   std::lock_guard guard(lock_);
   for (size_t i = 0; i < channels_.size(); ++i) {

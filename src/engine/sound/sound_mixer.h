@@ -22,6 +22,8 @@ class SoundMixer {
   // Seconds mixed. Stands still during a frame, so it agrees with every source's Time().
   double Clock() const { return double(clock_) / kRate; }
   int Playing() const;  // sources that play
+  bool Heard() const { return heard_; }
+  void SetHeard(bool heard) { heard_ = heard; }  // whether somebody listens: else no sound needs to be made
 
   void Publish();  // hands over what the game changed
   void Refresh();  // takes back the clock, times and ends
@@ -43,6 +45,7 @@ class SoundMixer {
 
   std::array<Channel, kVoices> channels_;
   int64_t clock_ = 0;
+  bool heard_ = false;
 
   std::mutex lock_;  // held by the game for a few copies a frame; guards what follows
   std::array<Voice, kVoices> voices_;

@@ -12,7 +12,7 @@
 namespace engine {
 
 namespace {
-constexpr int kBlock = 1024;  // frames mixed at a time into a file
+constexpr int kWriteBlock = 1024;  // frames mixed at a time into a file
 }
 
 bool SoundOutput::OpenDevice() {
@@ -34,6 +34,7 @@ bool SoundOutput::OpenDevice() {
     LogWarning(std::string("No sound device, the game stays silent: ") + SDL_GetError());
     return false;
   }
+  mixer_.SetHeard(true);
   SDL_PauseAudioDevice(device_, 0);
   return true;
 }
@@ -45,15 +46,17 @@ bool SoundOutput::OpenFile(const std::string& path) {
     LogError(path + ": " + std::strerror(errno));
     return false;
   }
+  mixer_.SetHeard(true);
   path_ = path;
   written_ = 0;
-  mix_.resize(kBlock * 2);
-  block_.resize(kBlock * 2);
+  mix_.resize(kWriteBlock * 2);
+  block_.resize(kWriteBlock * 2);
   WriteHeader();
   return true;
 }
 
 void SoundOutput::Close() {
+  mixer_.SetHeard(false);
   if (device_) {
     SDL_CloseAudioDevice(device_);  // waits for the mixing thread
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -99,7 +102,7 @@ void SoundOutput::Step(double seconds) {
 
 void SoundOutput::Write(int64_t frames) {
   while (frames > 0) {
-    int n = int(std::min<int64_t>(frames, kBlock));
+    int n = int(std::min<int64_t>(frames, kWriteBlock));
     frames -= n;
     mixer_.Mix(file_ ? mix_.data() : nullptr, n);
     if (!file_) continue;

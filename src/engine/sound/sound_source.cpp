@@ -29,7 +29,7 @@ void SoundSource::PlayAt(double clock) {
 }
 
 void SoundSource::Begin(int64_t start) {
-  if (!sound_ || sound_->data.empty()) return;
+  if (!sound_ || sound_->Frames() == 0) return;
   if (!mixer_) mixer_ = &SoundMixer::Shared();
   if (IsPlaying()) mixer_->Release(voice_);
   start_ = start;
@@ -53,11 +53,11 @@ void SoundSource::HasEnded() {
   paused_ = false;
 }
 
-double SoundSource::Time() const { return sound_ ? double(position_) / sound_->rate : 0; }
+double SoundSource::Time() const { return sound_ ? double(position_) / sound_->Rate() : 0; }
 
 void SoundSource::SetTime(double seconds) {
   if (!sound_) return;
-  int64_t position = std::clamp<int64_t>(ToFrames(seconds, sound_->rate), 0, std::max<int64_t>(0, sound_->Frames() - 1));
+  int64_t position = std::clamp<int64_t>(ToFrames(seconds, sound_->Rate()), 0, std::max<int64_t>(0, sound_->Frames() - 1));
   if (position == position_) return;
   position_ = position;
   if (IsPlaying() && !mixer_->channels_[size_t(voice_)].fresh) Begin(start_);

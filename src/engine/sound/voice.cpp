@@ -68,7 +68,7 @@ void Voice::Play(float* out, int frames, int64_t clock) {
     if (ramp_ > 0) count = std::min<int64_t>(count, ramp_);
     if (!leaving_) count = std::min(count, end_ - now);
     int n = int(count);
-    if (out) samples_->channels == 1 ? Add<1>(out + done * 2, n) : Add<2>(out + done * 2, n);
+    if (out) samples_->Channels() == 1 ? Add<1>(out + done * 2, n) : Add<2>(out + done * 2, n);
     done += n;
     position_ += settings_.step * uint64_t(n);
     if (position_ >= length_) {
@@ -90,20 +90,21 @@ void Voice::Play(float* out, int frames, int64_t clock) {
   }
 }
 
-const int16_t* Voice::Frame(int64_t index) const {
+const int16_t* Voice::Frame(const int16_t* data, int64_t index) const {
   static constexpr int16_t kSilence[2] = {};
   int64_t count = samples_->Frames();
   if (index < 0 || index >= count) {
     if (!settings_.loop) return kSilence;
     index = (index + count) % count;
   }
-  return &samples_->data[size_t(index * samples_->channels)];
+  return data + index * samples_->Channels();
 }
 
 template <int channels>
 void Voice::Add(float* out, int frames) {
   constexpr float kScale = 1 / 32768.0f;
-  const int16_t* data = samples_->data.data();
+  const int16_t* data = samples_->Get();
+  if (!data) return;  // the mixer has only just got a listener
   int64_t count = samples_->Frames();
   float left = left_ * kScale, right = right_ * kScale;
   float leftStep = leftStep_ * kScale, rightStep = rightStep_ * kScale;
@@ -126,10 +127,10 @@ void Voice::Add(float* out, int frames) {
       c = b + channels;
       d = c + channels;
     } else {
-      a = Frame(index - 1);
-      b = Frame(index);
-      c = Frame(index + 1);
-      d = Frame(index + 2);
+      a = Frame(data, index - 1);
+      b = Frame(data, index);
+      c = Frame(data, index + 1);
+      d = Frame(data, index + 2);
     }
     float value[2];
     for (int k = 0; k < channels; ++k) {  // a cubic through the four neighbours

@@ -36,7 +36,7 @@ class Voice {
   int64_t FramesLeft() const;  // until the samples end
   template <int channels>
   void Add(float* out, int frames);
-  const int16_t* Frame(int64_t index) const;
+  const int16_t* Frame(const int16_t* data, int64_t index) const;
 
   const Samples* samples_ = nullptr;
   uint64_t position_ = 0, length_ = 0;
