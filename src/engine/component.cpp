@@ -25,6 +25,12 @@ void Component::SetEnabled(bool enabled) {
   else World::Instance().StopRunning(*this);
 }
 
+void Component::SetResting(bool resting) {
+  if (resting_ == resting) return;
+  resting_ = resting;
+  if (running_) World::Instance().RestingChanged(*this);
+}
+
 RoutineHandle Component::StartRoutine(Routine routine) { return World::Instance().Start(*this, std::move(routine)); }
 void Component::StopRoutine(RoutineHandle routine) { World::Instance().Stop(routine); }
 void Component::StopRoutines() { World::Instance().StopRoutinesOf(*this); }

@@ -32,6 +32,8 @@ class Component : public Object {
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool Running() const { return running_; }  // enabled on an active object
+  // While a component rests it gets no FrameTick and costs nothing a frame; awake again, the next one comes a frame later.
+  void SetResting(bool resting);
 
   // Runs over frames (routine.h); ends with this component or when its object is deactivated.
   RoutineHandle StartRoutine(Routine routine);
@@ -62,7 +64,7 @@ class Component : public Object {
 
   SceneObject* node_ = nullptr;
   bool enabled_ = true;
-  bool startedUp_ = false, running_ = false, hadFirstFrame_ = false, switchingOn_ = false;
+  bool startedUp_ = false, running_ = false, hadFirstFrame_ = false, switchingOn_ = false, resting_ = false;
   uint32_t hooks_ = 0;
   int32_t spots_[3] = {-1, -1, -1};  // in the world's lists of those that are new, tick and tick late
 };

@@ -84,6 +84,7 @@ std::string Type::Text() const {
     case TypeKind::Optional: case TypeKind::Shared: return item->Text();
     case TypeKind::Reference: return target().Name();
     case TypeKind::Value: return "number, text, true or false";
+    case TypeKind::Json: return "any value";
   }
   return {};
 }

@@ -28,6 +28,7 @@ namespace engine {
 
 class Curve;
 class Gradient;
+class Json;
 class ClassInfo;
 class Component;
 struct FieldTable;
@@ -40,7 +41,8 @@ enum class TypeKind : uint8_t {
   Optional,   // absent or one item
   Shared,     // a record that several owners share; absent when null
   Reference,  // to an object, tree or asset
-  Value
+  Value,
+  Json        // kept as it is written, for those who read it themselves
 };
 
 // What a member is, with the operations that reading, writing and copying need.
@@ -166,6 +168,11 @@ ENGINE_BASIC_TYPE(engine::Value, Value);
 
 template <class T>
 struct TypeMaker<Ref<T>> {
+  static Type Make();
+};
+
+template <>
+struct TypeMaker<engine::Json> {
   static Type Make();
 };
 

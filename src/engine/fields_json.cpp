@@ -36,6 +36,7 @@ class Reader {
       case TypeKind::List: return ReadList(json, type, at, place);
       case TypeKind::Map: return ReadMap(json, type, at, place);
       case TypeKind::Reference: return ReadReference(json, type, at, place);
+      case TypeKind::Json: *static_cast<Json*>(at) = json; return true;
       default: break;
     }
     bool number = type.kind >= TypeKind::Bool && type.kind <= TypeKind::Double;
@@ -193,6 +194,8 @@ Json FloatList(const float* numbers, size_t count) {
 
 }  // namespace
 
+Type detail::TypeMaker<Json>::Make() { return Basic<Json>(TypeKind::Json); }
+
 bool ReadFields(const Json& json, const FieldTable& table, void* record, const ReadOptions& options) {
   return Reader(options).ReadMembers(json, table, record, {nullptr, {}});
 }
@@ -250,6 +253,7 @@ Json WriteValue(const Type& type, const void* value) {
       Object* object = static_cast<const AnyRef*>(value)->Get();
       return object ? Json(object->Name()) : Json();
     }
+    case TypeKind::Json: return *static_cast<const Json*>(value);
     case TypeKind::Value: {
       auto& data = *static_cast<const Value*>(value);
       int64_t whole = 0;

@@ -158,4 +158,18 @@ void ReportContent(std::string_view file, int line, std::string_view place, std:
 
 int ContentFaults() { return library->faults; }
 
+namespace {
+auto& ContentChecks() {  // filled once, before the first root
+  static auto* checks = new std::vector<std::function<void(const SceneObject&, const std::string&)>>;
+  return *checks;
+}
+}  // namespace
+
+void AddContentCheck(std::function<void(const SceneObject&, const std::string&)> check) {
+  ContentChecks().push_back(std::move(check));
+}
+void CheckContent(const SceneObject& tree, const std::string& file) {
+  for (auto& check : ContentChecks()) check(tree, file);
+}
+
 }  // namespace engine

@@ -67,4 +67,8 @@ Asset& KeepAsset(Asset* asset);
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason);
 int ContentFaults();
 
+// What others check on every tree that `check-content` loads; they name faults by ReportContent. From static initialisers.
+void AddContentCheck(std::function<void(const SceneObject& tree, const std::string& file)> check);
+void CheckContent(const SceneObject& tree, const std::string& file);
+
 }  // namespace engine

@@ -248,7 +248,7 @@ class TreeReader {
 
   // What a reference of that class finds on a node: the node itself or a component there.
   static Object* OnNode(SceneObject* node, const ClassInfo& type) {
-    if (!node || &type == &ClassOf<SceneObject>()) return node;
+    if (!node || &type == &ClassOf<SceneObject>() || &type == &ClassOf<Object>()) return node;
     return node->Get(type);
   }
   static bool IsInTree(const ClassInfo& type) { return &type == &ClassOf<SceneObject>() || type.IsA(ClassOf<Component>()); }

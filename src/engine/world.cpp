@@ -155,7 +155,7 @@ void World::Frame(double seconds) {
       if (fresh[i] != component) continue;  // it switched itself off
     }
     component->spots_[0] = -1;
-    if (component->hooks_ & kFrameTick) data_->Join(data_->ticking, *component, component->spots_[1]);
+    if ((component->hooks_ & kFrameTick) && !component->resting_) data_->Join(data_->ticking, *component, component->spots_[1]);
     if (component->hooks_ & kLateTick) data_->Join(data_->tickingLate, *component, component->spots_[2]);
   }
   fresh.clear();
@@ -269,6 +269,14 @@ void World::StopRunning(Component& component) {
   data_->Leave(data_->ticking, component.spots_[1]);
   data_->Leave(data_->tickingLate, component.spots_[2]);
   if (component.hooks_ & kOnDisable) Guard("OnDisable", component, [&] { component.OnDisable(); });
+}
+
+void World::RestingChanged(Component& component) {
+  if (component.resting_) {
+    data_->Leave(data_->ticking, component.spots_[1]);
+  } else if ((component.hooks_ & kFrameTick) && component.spots_[0] < 0) {  // the fresh join when they are called
+    data_->Join(data_->ticking, component, component.spots_[1]);
+  }
 }
 
 // --- the end of objects ---

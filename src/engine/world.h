@@ -61,6 +61,7 @@ class World {
   void SwitchOn(const std::vector<Ref<Component>>& components);
   void StartRunning(Component& component);
   void StopRunning(Component& component);
+  void RestingChanged(Component& component);
   void EndTree(SceneObject& tree);
   void EndComponent(Component& component);
   void FreeEnded();

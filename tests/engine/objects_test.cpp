@@ -138,6 +138,26 @@ TEST(Hooks, StandWhatTheirOwnersDo) {
   EXPECT_FALSE(sleeping.Running());
 }
 
+TEST(Hooks, LeaveOutWhoRests) {
+  TestWorld world;
+  Probe& a = Make("a");
+  a.SetResting(true);  // before its first frame
+  world.Frames(2);
+  Taken();
+  a.SetResting(false);
+  world.Frames();
+  EXPECT_EQ(Taken(), "a.tick a.late");
+  a.onTick = [&] { a.SetResting(true); };
+  world.Frames(2);
+  EXPECT_EQ(Taken(), "a.tick a.late a.late");
+  a.onTick = nullptr;
+  a.Node().SetActive(false);
+  a.SetResting(false);
+  a.Node().SetActive(true);
+  world.Frames();
+  EXPECT_EQ(Taken(), "a.off a.on a.tick a.late");
+}
+
 TEST(Hooks, AnErrorEndsOnlyItsOwn) {
   TestWorld world;
   Make("a").onTick = [] { throw std::runtime_error("broken"); };
