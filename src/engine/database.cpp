@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-int Bind(sqlite3_stmt* statement, int column, const DatabaseValue& value) {
+int BindValue(sqlite3_stmt* statement, int column, const DatabaseValue& value) {
   if (auto* integer = std::get_if<int64_t>(&value)) return sqlite3_bind_int64(statement, column, *integer);
   if (auto* real = std::get_if<double>(&value)) return sqlite3_bind_double(statement, column, *real);
   if (auto* text = std::get_if<std::string>(&value))  // the caller's text outlives the run
@@ -17,7 +17,7 @@ int Bind(sqlite3_stmt* statement, int column, const DatabaseValue& value) {
   return sqlite3_bind_null(statement, column);
 }
 
-DatabaseValue Column(sqlite3_stmt* statement, int column) {
+DatabaseValue ReadColumn(sqlite3_stmt* statement, int column) {
   switch (sqlite3_column_type(statement, column)) {
     case SQLITE_NULL:
       return {};
@@ -75,13 +75,13 @@ void Database::Run(std::string_view sql, const std::vector<DatabaseValue>& value
   if (sqlite3_bind_parameter_count(statement.get()) != int(values.size()))
     throw DatabaseError("expected another number of values: " + std::string(sql));
   for (size_t i = 0; i < values.size(); ++i)
-    if (Bind(statement.get(), int(i) + 1, values[i]) != SQLITE_OK) Fail();
+    if (BindValue(statement.get(), int(i) + 1, values[i]) != SQLITE_OK) Fail();
   std::vector<DatabaseValue> columns;
   int result;
   while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
     if (!row) continue;
     columns.resize(size_t(sqlite3_data_count(statement.get())));
-    for (size_t i = 0; i < columns.size(); ++i) columns[i] = Column(statement.get(), int(i));
+    for (size_t i = 0; i < columns.size(); ++i) columns[i] = ReadColumn(statement.get(), int(i));
     row(columns);
   }
   if (result != SQLITE_DONE) Fail();

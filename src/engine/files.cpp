@@ -17,7 +17,7 @@ namespace engine {
 namespace fs = std::filesystem;
 namespace {
 
-PerRoot<Folders> folders;
+PerRoot<Folders> appFolders;
 
 std::string FolderOf(const std::string& path) {
   std::string folder = fs::path(path).parent_path();
@@ -66,11 +66,11 @@ void SetAside(const std::string& file, const std::string& path) {
 
 }  // namespace
 
-const Folders& AppFolders() { return *folders; }
+const Folders& AppFolders() { return *appFolders; }
 
 void SetAppFolders(Folders f) {
   MakeFolders(f.persistent);
-  *folders = std::move(f);
+  *appFolders = std::move(f);
 }
 
 bool FileExists(const std::string& path) {

@@ -34,9 +34,9 @@ namespace {
 using CallState = HttpCall::State;
 
 // One request inside curl.
-class Transfer {
+class HttpTransfer {
  public:
-  Transfer(CURLM* multi, std::shared_ptr<CallState> state) : state_(std::move(state)), multi_(multi) {
+  HttpTransfer(CURLM* multi, std::shared_ptr<CallState> state) : state_(std::move(state)), multi_(multi) {
     const HttpRequest& request = state_->request;
     for (auto& [name, value] : request.headers)
       headers_ = curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -67,12 +67,12 @@ class Transfer {
     Set(CURLOPT_WRITEDATA, this);
     Set(
         CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, void* self) {
-          return static_cast<Transfer*>(self)->TakeBody({data, size}) ? size : 0;
+          return static_cast<HttpTransfer*>(self)->TakeBody({data, size}) ? size : 0;
         });
     Set(CURLOPT_HEADERDATA, this);
     Set(
         CURLOPT_HEADERFUNCTION, +[](char* data, size_t, size_t size, void* self) {
-          static_cast<Transfer*>(self)->TakeHeader({data, size});
+          static_cast<HttpTransfer*>(self)->TakeHeader({data, size});
           return size;
         });
     Set(CURLOPT_NOPROGRESS, 0L);
@@ -85,12 +85,12 @@ class Transfer {
         });
     curl_multi_add_handle(multi_, easy_);
   }
-  ~Transfer() {
+  ~HttpTransfer() {
     curl_multi_remove_handle(multi_, easy_);
     curl_easy_cleanup(easy_);
     curl_slist_free_all(headers_);
   }
-  Transfer(const Transfer&) = delete;
+  HttpTransfer(const HttpTransfer&) = delete;
 
   std::shared_ptr<CallState> Finish(CURLcode result) {
     if (result != CURLE_OK) {
@@ -147,9 +147,9 @@ class Transfer {
 };
 
 // All transfers run on one thread, which starts with the first of them.
-class Worker {
+class HttpWorker {
  public:
-  ~Worker() {
+  ~HttpWorker() {
     if (!thread_.joinable()) return;
     stop_ = true;
     curl_multi_wakeup(multi_);
@@ -184,20 +184,20 @@ class Worker {
 
  private:
   void Run() {
-    std::vector<std::unique_ptr<Transfer>> transfers;
+    std::vector<std::unique_ptr<HttpTransfer>> transfers;
     while (!stop_) {
       std::vector<std::shared_ptr<CallState>> started;
       {
         std::lock_guard lock(mutex_);
         started.swap(started_);
       }
-      for (auto& call : started) transfers.push_back(std::make_unique<Transfer>(multi_, std::move(call)));
+      for (auto& call : started) transfers.push_back(std::make_unique<HttpTransfer>(multi_, std::move(call)));
       int running = 0, left = 0;
       curl_multi_perform(multi_, &running);
       while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
         CURLcode result = message->data.result;
-        Transfer* transfer = nullptr;
+        HttpTransfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         HandOver(transfer->Finish(result));
         std::erase_if(transfers, [&](auto& t) { return t.get() == transfer; });
@@ -212,7 +212,7 @@ class Worker {
   CURLM* multi_ = nullptr;
   std::thread thread_;
 };
-PerRoot<Worker> worker;
+PerRoot<HttpWorker> httpWorker;
 
 // The path that an address means when it is one of a file.
 std::optional<std::string> LocalPath(const std::string& url) {
@@ -256,7 +256,7 @@ void HttpCall::Cancel() {
   if (!state || state->delivered) return;
   state->cancelled = true;
   state->done = nullptr;
-  if (worker.Exists()) worker->Wake();
+  if (httpWorker.Exists()) httpWorker->Wake();
 }
 
 HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)> done) {
@@ -265,19 +265,19 @@ HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)>
   state->done = std::move(done);
   if (auto path = LocalPath(state->request.url)) {
     ReadLocal(*state, *path);
-    worker->HandOver(state);
+    httpWorker->HandOver(state);
   } else if (HasLineBreak(state->request)) {  // text from outside must not become headers of its own
     state->Fail("a header holds a line break");
-    worker->HandOver(state);
+    httpWorker->HandOver(state);
   } else {
-    worker->Start(state);
+    httpWorker->Start(state);
   }
   return {state};
 }
 
 void DeliverHttp() {
-  if (!worker.Exists()) return;
-  for (auto& call : worker->TakeFinished()) {
+  if (!httpWorker.Exists()) return;
+  for (auto& call : httpWorker->TakeFinished()) {
     if (call->cancelled) continue;
     call->delivered = true;
     if (!call->done) continue;

@@ -1,11 +1,11 @@
 #include "engine/store.h"
 
-#include <xxhash.h>
-
 #include <charconv>
+#include <future>
 #include <map>
 #include <variant>
 
+#include "engine/digest.h"
 #include "engine/files.h"
 #include "engine/per_root.h"
 
@@ -18,25 +18,18 @@ using Slots = std::map<std::string, Slot, std::less<>>;
 struct SharedStore {
   Store store{AppFolders().persistent + "/store"};
 };
-PerRoot<SharedStore> shared;
+PerRoot<SharedStore> sharedStore;
 
 // The file is text that people can read, too:
 //   store 1 DIGEST-OF-THE-REST
 //   int 5 2 coins=12
 //   text 4 5 name=Robin
 // The numbers are the sizes of key and value in bytes; both may hold any sign.
-constexpr std::string_view kHeader = "store 1 ";
-constexpr size_t kDigestSize = 16;
-constexpr std::string_view kKinds[] = {"int", "real", "text"};
+constexpr std::string_view kStoreMark = "store 1 ";
+constexpr size_t kDigestSize = 32;
+constexpr std::string_view kSlotKinds[] = {"int", "real", "text"};
 
-std::string Digest(std::string_view text) {
-  std::string digest(kDigestSize, '0');
-  uint64_t hash = XXH3_64bits(text.data(), text.size());
-  for (size_t i = kDigestSize; i-- > 0; hash >>= 4) digest[i] = "0123456789abcdef"[hash & 15];
-  return digest;
-}
-
-std::string Write(const Slots& slots) {
+std::string WriteSlots(const Slots& slots) {
   size_t size = 0;
   for (auto& [key, slot] : slots) {
     auto* text = std::get_if<std::string>(&slot);
@@ -44,7 +37,7 @@ std::string Write(const Slots& slots) {
   }
   std::string out;
   out.reserve(size + 32);
-  out.append(kHeader).append(kDigestSize, '0').append("\n");
+  out.append(kStoreMark).append(kDigestSize, '0').append("\n");
   for (auto& [key, slot] : slots) {
     char number[32];
     std::string_view value;
@@ -55,16 +48,16 @@ std::string Write(const Slots& slots) {
                                    : std::to_chars(number, number + sizeof number, std::get<float>(slot)).ptr;
       value = {number, size_t(end - number)};
     }
-    out.append(kKinds[slot.index()]).append(" ").append(std::to_string(key.size())).append(" ");
+    out.append(kSlotKinds[slot.index()]).append(" ").append(std::to_string(key.size())).append(" ");
     out.append(std::to_string(value.size())).append(" ").append(key).append("=").append(value).append("\n");
   }
-  size_t body = kHeader.size() + kDigestSize + 1;
-  out.replace(kHeader.size(), kDigestSize, Digest(std::string_view(out).substr(body)));
+  size_t body = kStoreMark.size() + kDigestSize + 1;
+  out.replace(kStoreMark.size(), kDigestSize, QuickDigest(std::string_view(out).substr(body)));
   return out;
 }
 
 // Takes pieces off the front of a text; after a piece that doesn't fit it takes no more.
-struct Reader {
+struct SlotReader {
   std::string_view rest;
   bool ok = true;
 
@@ -85,22 +78,22 @@ struct Reader {
   }
 };
 
-bool Read(std::string_view text, Slots& slots) {
-  Reader in{text};
-  in.ok = text.starts_with(kHeader);
-  if (in.ok) in.rest.remove_prefix(kHeader.size());
+bool ReadSlots(std::string_view text, Slots& slots) {
+  SlotReader in{text};
+  in.ok = text.starts_with(kStoreMark);
+  if (in.ok) in.rest.remove_prefix(kStoreMark.size());
   std::string_view digest = in.Take(kDigestSize, '\n');
-  in.ok = in.ok && digest == Digest(in.rest);
+  in.ok = in.ok && digest == QuickDigest(in.rest);
   while (in.ok && !in.rest.empty()) {
     std::string_view kind = in.Word();
     auto keySize = in.Number<size_t>(in.Word()), valueSize = in.Number<size_t>(in.Word());
     std::string key(in.Take(keySize, '='));
     std::string_view value = in.Take(valueSize, '\n');
-    if (kind == kKinds[0])
+    if (kind == kSlotKinds[0])
       slots[key] = in.Number<int>(value);
-    else if (kind == kKinds[1])
+    else if (kind == kSlotKinds[1])
       slots[key] = in.Number<float>(value);
-    else if (kind == kKinds[2])
+    else if (kind == kSlotKinds[2])
       slots[key] = std::string(value);
     else
       in.ok = false;
@@ -115,6 +108,24 @@ struct Store::Data {
   Slots slots;
   bool changed = false;
   bool emptied = false;  // since the last Save
+
+  std::future<bool> writing;  // in the background
+  bool writingEmptied = false;
+
+  void FinishWriting() {
+    if (!writing.valid() || writing.get()) return;
+    changed = true;
+    emptied |= writingEmptied;
+  }
+  void StartWriting(std::launch when) {
+    FinishWriting();
+    if (!changed) return;
+    Old old = emptied ? Old::Drop : Old::Keep;
+    writing =
+        std::async(when, [path = path, text = WriteSlots(slots), old] { return WriteFileSafely(path, text, old); });
+    writingEmptied = std::exchange(emptied, false);
+    changed = false;
+  }
 
   template <class T>
   const T* Find(std::string_view key) const {
@@ -133,13 +144,13 @@ struct Store::Data {
   }
 };
 
-Store& Store::Instance() { return shared->store; }
+Store& Store::Instance() { return sharedStore->store; }
 
 Store::Store(std::string path) : data_(std::make_unique<Data>()) {
   data_->path = std::move(path);
   ReadFileSafely(data_->path, [&](std::string_view text) {
     Slots slots;
-    bool ok = Read(text, slots);
+    bool ok = ReadSlots(text, slots);
     if (ok) data_->slots = std::move(slots);
     return ok;
   });
@@ -178,10 +189,11 @@ void Store::DeleteAll() {
 }
 
 bool Store::Save() {
-  if (!data_->changed) return true;
-  if (!WriteFileSafely(data_->path, Write(data_->slots), data_->emptied ? Old::Drop : Old::Keep)) return false;
-  data_->changed = data_->emptied = false;
-  return true;
+  data_->StartWriting(std::launch::deferred);
+  data_->FinishWriting();
+  return !data_->changed;
 }
+
+void Store::SaveInBackground() { data_->StartWriting(std::launch::async); }
 
 }  // namespace engine

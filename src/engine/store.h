@@ -25,6 +25,8 @@ class Store {
   void Delete(std::string_view key);
   void DeleteAll();  // the next Save also removes the older copies that lie beside the file
   bool Save();       // writes only when something changed; false when the disk refused
+  // The same beside the game: a busy disk takes longer than a frame. What the disk refused is changed again.
+  void SaveInBackground();
 
  private:
   struct Data;

@@ -5,6 +5,7 @@
 #include "engine/support.h"
 
 using namespace engine;
+using namespace std::string_literals;
 using testing::ElementsAre;
 
 namespace {
@@ -21,7 +22,7 @@ std::vector<std::string> Names(Database& database) {
 TEST(Database, ValuesComeBackAsTheyWereAndAreNeverSql) {
   Database database(":memory:");
   database.Run("CREATE TABLE t (a, b, c, d)");
-  std::vector<DatabaseValue> values{INT64_MIN, 0.1, std::string("x'); DROP TABLE t; --\0小", 27), {}}, read;
+  std::vector<DatabaseValue> values{INT64_MIN, 0.1, "x'); DROP TABLE t; --\0小"s, {}}, read;
   database.Run("INSERT INTO t VALUES (?, ?, ?, ?)", values);
   EXPECT_EQ(database.Changes(), 1);
   database.Run("SELECT * FROM t;\n", {}, [&](auto& row) { read = row; });

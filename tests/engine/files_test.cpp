@@ -7,6 +7,7 @@
 #include "engine/support.h"
 
 using namespace engine;
+using namespace std::string_literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -87,5 +88,5 @@ TEST(Files, OnlyPlainNamesCountAsPlain) {
   for (auto name : {"ver.txt", "DefaultGridConfiguration.json", "a-b_C.9"}) EXPECT_TRUE(IsPlainFileName(name)) << name;
   for (auto name : {"", ".", "..", ".hidden", "a/b", "..\\b", "a b", "表", "C:x"})
     EXPECT_FALSE(IsPlainFileName(name)) << name;
-  EXPECT_FALSE(IsPlainFileName(std::string_view("a\0b", 3)));
+  EXPECT_FALSE(IsPlainFileName("a\0b"s));
 }

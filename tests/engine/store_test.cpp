@@ -12,11 +12,12 @@
 #include "engine/support.h"
 
 using namespace engine;
+using namespace std::string_literals;
 using testing::HasSubstr;
 
 TEST(Store, KeepsEveryKindExactly) {
   TempFolder folder;
-  std::string odd("a=b\n\0text 3 4 小狐狸", 23);
+  std::string odd = "a=b\n\0text 3 4 小狐狸"s;
   {
     Store store(folder / "store");
     store.SetInt("lowest", INT_MIN);
@@ -52,8 +53,31 @@ TEST(Store, SavesOnlyChanges) {
   EXPECT_TRUE(FileExists(folder / "store"));
 }
 
+TEST(Store, SavesInTheBackgroundUntilTheDiskTookIt) {
+  TempFolder folder;
+  {
+    Store store(folder / "in/store");
+    for (int i = 0; i <= 20; ++i) {
+      store.SetInt("turn", i);
+      store.SaveInBackground();
+    }
+  }
+  EXPECT_EQ(Store(folder / "in/store").GetInt("turn"), 20);
+
+  ErrorLines expected;
+  WriteFileSafely(folder / "blocked", "");
+  Store store(folder / "blocked/store");
+  store.SetInt("turn", 1);
+  store.SaveInBackground();
+  EXPECT_FALSE(store.Save());
+  DeleteFile(folder / "blocked");
+  EXPECT_TRUE(store.Save());
+  EXPECT_EQ(Store(folder / "blocked/store").GetInt("turn"), 1);
+}
+
 TEST(Store, DeleteAllLeavesNoTraceOfThePlayer) {
   TempFolder folder;
+  ErrorLines expected;
   WriteFileSafely(folder / "store", "a damaged store of Robin");
   Store store(folder / "store");
   for (int i = 0; i < 2; ++i) {
@@ -106,9 +130,8 @@ int StateIn(const std::string& path) {
   return store.GetText("record") == std::string(60'000, char('A' + state)) ? state : -1;
 }
 
-// Runs `work` in a child process that stops twice in each of its system calls, before and after the call takes effect,
-// and kills it at its n-th stop. False when it ended before that.
-bool KilledAtStop(int n, const std::function<void()>& work) {
+// Runs `work` in a child process and kills it before its n-th system call. False when it ended before that.
+bool KilledAtCall(int n, const std::function<void()>& work) {
   pid_t child = fork();
   if (child == 0) {
     ptrace(PTRACE_TRACEME, 0, 0, 0);
@@ -118,7 +141,7 @@ bool KilledAtStop(int n, const std::function<void()>& work) {
   }
   int status = 0;
   waitpid(child, &status, 0);
-  for (int i = 0; i < n && WIFSTOPPED(status); ++i) {
+  for (int i = 0; i < 2 * n && WIFSTOPPED(status); ++i) {  // it stops before and after each call
     ptrace(PTRACE_SYSCALL, child, 0, 0);
     waitpid(child, &status, 0);
   }
@@ -135,26 +158,27 @@ bool KilledAtStop(int n, const std::function<void()>& work) {
 
 TEST(Store, KilledAtAnySystemCallTheNextStartHasAWholeState) {
   ErrorLines expected;
-  enum { Whole, Damaged };
-  for (int start : {Whole, Damaged}) {
-    SCOPED_TRACE(start == Whole ? "from a whole file" : "from a damaged file and its .bak");
-    auto* saves =
-        static_cast<int*>(mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-    int stops = 0;
-    for (bool killed = true; killed; ++stops) {
+  TempFolder before;
+  {
+    Store store(before / "store");
+    for (int i = 0; i < 2; ++i) {  // twice, so that there is a .bak
+      SetState(store, 0);
+      store.SetInt("turn", i);
+      ASSERT_TRUE(store.Save());
+    }
+  }
+  auto* saves =
+      static_cast<int*>(mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  for (bool damaged : {false, true}) {
+    SCOPED_TRACE(damaged ? "from a damaged file and its .bak" : "from a whole file");
+    if (damaged) AppendToFile(before / "store", "x");
+    int calls = 0;
+    for (bool killed = true; killed; ++calls) {
       TempFolder folder;
       std::string path = folder / "store";
-      {
-        Store store(path);
-        for (int i = 0; i < 2; ++i) {  // twice, so that there is a .bak
-          SetState(store, 0);
-          store.SetInt("turn", i);
-          ASSERT_TRUE(store.Save());
-        }
-      }
-      if (start == Damaged) AppendToFile(path, "x");
+      std::filesystem::copy(before.path, folder.path);
       *saves = 0;
-      killed = KilledAtStop(stops, [&] {
+      killed = KilledAtCall(calls, [&] {
         Store store(path);
         for (int state : {1, 2}) {
           SetState(store, state);
@@ -162,7 +186,7 @@ TEST(Store, KilledAtAnySystemCallTheNextStartHasAWholeState) {
           ++*saves;
         }
       });
-      SCOPED_TRACE("stop " + std::to_string(stops));
+      SCOPED_TRACE("call " + std::to_string(calls));
       int saved = *saves, found = StateIn(path);
       ASSERT_TRUE(found == saved || found == saved + 1) << "found " << found << " after " << saved << " saves";
       ASSERT_TRUE(killed || found == 2);
@@ -175,9 +199,9 @@ TEST(Store, KilledAtAnySystemCallTheNextStartHasAWholeState) {
       ASSERT_TRUE(survivor.Save());
       ASSERT_EQ(StateIn(path), 9);
     }
-    munmap(saves, sizeof(int));
-    EXPECT_GT(stops, 50) << "two saves take more system calls than that";
+    EXPECT_GT(calls, 30) << "two saves take more system calls than that";
   }
+  munmap(saves, sizeof(int));
 }
 
 TEST(Store, AWriteCutOffInTheMiddleLeavesTheOldState) {
