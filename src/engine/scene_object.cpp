@@ -43,7 +43,7 @@ void SceneObject::MoveTo(SceneObject* parent) {
 }
 
 void SceneObject::ChildrenChanged() {
-  if (live_) World::Instance().CallHook(*this, kOnChildrenChange, &Component::OnChildrenChange);
+  if (live_) World::Instance().ChildrenChanged(*this);
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {

@@ -216,6 +216,8 @@ void World::ParentChanged(SceneObject& tree) {
   CallHookBelow(tree, kOnParentChange, &Component::OnParentChange);
 }
 
+void World::ChildrenChanged(SceneObject& node) { CallHook(node, kOnChildrenChange, &Component::OnChildrenChange); }
+
 void World::RefreshActive(SceneObject& tree) {
   bool active = tree.live_ && tree.activeSelf_ && (!tree.parent_ || tree.parent_->active_);
   if (active == tree.active_) return;

@@ -58,6 +58,7 @@ class World {
   void SetLive(SceneObject& tree);
   void RefreshActive(SceneObject& tree);  // after its own flag or its parent changed
   void ParentChanged(SceneObject& tree);
+  void ChildrenChanged(SceneObject& node);
   void SwitchOn(const std::vector<Ref<Component>>& components);
   void StartRunning(Component& component);
   void StopRunning(Component& component);
