@@ -1,8 +1,8 @@
 // The sky behind everything, from the horizon's colour up: a mesh that fills the picture, corners from -1 to 1.
 #include "world"
-#pragma value color _Color0 = 0.208 0.706 0.925 1
-#pragma value color _Color1 = 0.62 0.86 0.94 1
-#pragma value float _Height = 0.62
+#pragma value color _Color1 = 0.208 0.706 0.925 1   // above
+#pragma value color _Color0 = 1 1 1 0               // below; its alpha says how much of the fog's colour it replaces
+#pragma value float _Height = 0.36                  // how far up it changes; 1 is straight above
 #pragma value float _AlphaMult = 1
 #pragma queue 2450
 #pragma blend alpha
@@ -15,13 +15,14 @@ varying float height;
 void main() {
   mat4 back = inverse(viewProjection);
   vec4 near = back * vec4(position.xy, -1, 1), far = back * vec4(position.xy, 1, 1);
-  height = normalize(far.xyz / far.w - near.xyz / near.w).y;
+  height = normalize(far.xyz / far.w - near.xyz / near.w).y / _Height;
   gl_Position = vec4(position.xy, 1, 1);
 }
 
 #pragma fragment
 void main() {
-  float t = clamp(height / _Height, 0.0, 1.0);
-  vec3 sky = t < 0.45 ? mix(_GlobalHazeColor.rgb, _Color1.rgb, t / 0.45) : mix(_Color1.rgb, _Color0.rgb, (t - 0.45) / 0.55);
+  vec3 horizon = mix(_GlobalHazeColor.rgb, _Color0.rgb, _Color0.a), middle = mix(_Color1.rgb, vec3(1), 0.55);
+  float t = clamp(height, 0.0, 1.0);
+  vec3 sky = t < 0.5 ? mix(horizon, middle, t * 2.0) : mix(middle, _Color1.rgb, t * 2.0 - 1.0);
   result = vec4(sky, _AlphaMult);
 }

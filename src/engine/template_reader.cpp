@@ -1,6 +1,7 @@
 #include "engine/template_reader.h"
 
 #include <cctype>
+#include <filesystem>
 #include <set>
 
 #include "engine/fields_json.h"
@@ -87,6 +88,7 @@ class TreeReader {
     if (!own->CanCreate() || !own->IsA(ClassOf<Asset>())) return Fault(json, place, "name the class of this " + type.Name()), nullptr;
     std::unique_ptr<Asset> asset(static_cast<Asset*>(own->Create()));
     if (const Json* name = json.Find("name")) asset->SetName(name->AsText());
+    else if (place.empty()) asset->SetName(std::filesystem::path(files_.back()).stem());  // OnLoad may want to name it
     ReadObject(json, *asset, place);
     asset->OnLoad();
     return asset;

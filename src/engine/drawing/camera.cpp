@@ -254,6 +254,7 @@ void DrawScene() {
   FrameRecord::Last().Clear();
   Screen::Instance().Frame().StartPicture();
   Light::SetShaderValues();
+  for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
   const std::vector<Camera*>& cameras = Camera::All();
   for (size_t i = 0; i < cameras.size(); ++i) cameras[i]->Draw();
 }

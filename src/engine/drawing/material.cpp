@@ -1,6 +1,7 @@
 #include "engine/drawing/material.h"
 
 #include "engine/drawing/texture.h"
+#include "engine/log.h"
 
 namespace engine {
 
@@ -12,7 +13,19 @@ void Material::Describe(Fields& f) {
   f("Keywords", keywordNames_)("Queue", queue_);
 }
 
+// Values that code sets are many, and simple materials leave most of them out; what an author writes should have an effect.
+void Material::CheckName(const std::string& name) const {
+  const Shader& shader = GetShader();
+  if (Has(name) || shader.HasKeyword(name) || name == "_Cull" || name == "_ZTest" || name == "_Blend") return;
+  LogError("The material " + Name() + " sets " + name + ", which the shader " + shader.Name() + " doesn't have.");
+}
+
 void Material::OnLoad() {
+  for (auto& [name, value] : floats_) CheckName(name);
+  for (auto& [name, value] : colors_) CheckName(name);
+  for (auto& [name, value] : vectors_) CheckName(name);
+  for (auto& [name, value] : textures_) CheckName(name);
+  for (auto& name : keywordNames_) CheckName(name);
   for (auto& [name, value] : floats_) SetFloat(name, value);
   for (auto& [name, value] : colors_) SetColor(name, value);
   for (auto& [name, value] : vectors_) SetVector(name, value);
@@ -100,7 +113,8 @@ const Material::Packed& Material::Pack() {
   for (size_t i = 0; i < source.textures.size(); ++i) packed_.textures[i] = values_.GetTexture(source.textures[i].name);
   packed_.mix = MixOf(GetShader(), keywords_, packed_.textures);
 
-  static const ShaderName cull = "_Cull", depthTest = "_ZTest";
+  static const ShaderName cull = "_Cull", depthTest = "_ZTest", blend = "_Blend";
+  packed_.blend = values_.Has(blend) ? Blend(std::clamp(int(values_.Float(blend)), 0, 3)) : source.blend;
   packed_.cull = values_.Has(cull) ? Cull(std::clamp(int(values_.Float(cull)), 0, 2)) : source.cull;
   packed_.depthTest = values_.Has(depthTest) ? int(values_.Float(depthTest)) : 4;
   packedValues_ = values_.Version();

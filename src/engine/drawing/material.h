@@ -51,6 +51,7 @@ class Material : public Asset {
     Vec4 each[ShaderSource::kMostEach];
     std::vector<Ref<Texture>> textures;     // by slot
     uint32_t mix = 0;                       // for Shader::Variant
+    Blend blend = Blend::None;              // "_Blend" when it is set: 0 none, 1 alpha, 2 add, 3 multiply
     Cull cull = Cull::Back;                 // "_Cull" when it is set: 0 none, 1 front, 2 back
     int depthTest = 4;                      // "_ZTest" when it is set: 2 less, 4 less or equal, 8 always …
   };
@@ -58,6 +59,7 @@ class Material : public Asset {
   static uint32_t MixOf(const Shader& shader, const std::vector<int>& keywords, const std::vector<Ref<Texture>>& textures);
 
  private:
+  void CheckName(const std::string& name) const;
   Ref<Shader> shader_;
   ValueBlock values_;
   std::vector<int> keywords_;

@@ -32,13 +32,13 @@ void Pipeline::RefreshGlobals() {
 }
 
 static void SetStates(const ShaderSource& source, const Material::Packed& packed) {
-  if (source.blend == Blend::None) {
+  if (packed.blend == Blend::None) {
     glDisable(GL_BLEND);
   } else {
     glEnable(GL_BLEND);
-    if (source.blend == Blend::Alpha) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (source.blend == Blend::Add) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
-    if (source.blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+    if (packed.blend == Blend::Alpha) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (packed.blend == Blend::Add) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+    if (packed.blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
   }
   if (source.depth == DepthUse::None || packed.depthTest == 0) {
     glDisable(GL_DEPTH_TEST);

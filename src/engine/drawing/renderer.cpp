@@ -11,6 +11,10 @@ namespace engine {
 static PerRoot<std::vector<Renderer*>> active;
 const std::vector<Renderer*>& ActiveRenderers() { return *active; }
 
+void ShiftEffects(Vec3 offset) {
+  for (Renderer* renderer : *active) renderer->ShiftWorld(offset);
+}
+
 Renderer::Renderer() = default;
 Renderer::~Renderer() = default;
 
@@ -51,6 +55,9 @@ const std::vector<Ref<Material>>& Renderer::Materials() {
   }
   return materials_;
 }
+
+Material* Renderer::SharedMaterial() const { return materials_.empty() ? nullptr : materials_[0].Get(); }
+Material* Renderer::OwnMaterial() { return Materials().empty() ? nullptr : materials_[0].Get(); }
 
 Material& Renderer::MaterialAt(size_t index) {
   if (index < materials_.size() && materials_[index]) return *materials_[index];

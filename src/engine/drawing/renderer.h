@@ -27,19 +27,22 @@ class Renderer : public Component {
   // As they are now: own copies too, once there are any.
   const std::vector<Ref<Material>>& SharedMaterials() const { return materials_; }
   void SetSharedMaterials(std::vector<Ref<Material>> materials);  // own copies that aren't among them end
-  Material* SharedMaterial() const { return materials_.empty() ? nullptr : materials_[0].Get(); }
-  void SetSharedMaterial(Ref<Material> material);                 // the first
+  Material* SharedMaterial() const;                               // the first, or null
+  void SetSharedMaterial(Ref<Material> material);
   const std::vector<Ref<Material>>& Materials();                  // makes own copies
-  Material* OwnMaterial() { return Materials().empty() ? nullptr : materials_[0].Get(); }
+  Material* OwnMaterial();
 
   // Values for this renderer alone, in place of the materials'. Change a copy and write it back.
   const ValueBlock& Values() const { return values_; }
   void SetValues(const ValueBlock& values) { values_ = values; }
 
   virtual Bounds WorldBounds() const = 0;
+  virtual void ShiftWorld(Vec3) {}  // see ShiftEffects
 
  protected:
   friend class Camera;
+  friend void DrawScene();
+  virtual void Advance(float) {}  // once a frame, before cameras draw, with the scaled seconds
   virtual void Collect(DrawQueue& queue, const Camera& camera, float distance) = 0;
   // For each material a part of the mesh; materials beyond its parts draw the last one again.
   void AddMesh(DrawQueue& queue, Mesh& mesh, float distance, const Mat4* place, std::span<const Mat4> bones = {});
@@ -53,5 +56,8 @@ class Renderer : public Component {
 };
 
 const std::vector<Renderer*>& ActiveRenderers();
+
+// The whole scene was moved by an offset: trails and particles that stay behind their object come along.
+void ShiftEffects(Vec3 offset);
 
 }  // namespace engine

@@ -20,7 +20,7 @@ class Parser {
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
       place_ = name + ":" + std::to_string(number);
-      std::istringstream words(line);
+      std::istringstream words(line.substr(0, line.find("//")));
       std::string first, second;
       words >> first >> second;
       if (first == "#include") {

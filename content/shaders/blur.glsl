@@ -1,0 +1,24 @@
+// Draws the picture out from a point, as at great speed: _Level is how far, _CenterX and _CenterY the point from 0 to 1.
+#pragma texture _MainTex
+#pragma value float _Level = 0
+#pragma value float _CenterX = 0.5
+#pragma value float _CenterY = 0.5
+#pragma queue 4000
+#pragma cull none
+#pragma depth none
+
+varying vec2 place;
+
+#pragma vertex
+void main() {
+  place = uv;
+  gl_Position = vec4(position.xy, 0, 1);
+}
+
+#pragma fragment
+void main() {
+  vec2 way = (vec2(_CenterX, _CenterY) - place) * _Level * 0.05;
+  vec3 sum = vec3(0);
+  for (int i = 0; i < 6; ++i) sum += texture(_MainTex, place + way * float(i)).rgb;
+  result = vec4(sum / 6.0, 1);
+}

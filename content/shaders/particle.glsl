@@ -1,0 +1,34 @@
+// Particles, trails and lines.
+#include "world"
+#pragma texture _MainTex
+#pragma value color _Color = 1 1 1 1
+#pragma each color _ParticleColor = 1 1 1 1
+#pragma keyword _ROUND_ON
+#pragma queue 3000
+#pragma blend alpha
+#pragma cull none
+#pragma depth test
+
+varying vec4 tint;
+varying vec2 place;
+
+#pragma vertex
+void main() {
+  vec3 world = Bend(ToWorld(position));
+  tint = color * _Color * _ParticleColor;
+  tint.a *= 1.0 - Fog(world);
+  place = uv;
+  gl_Position = viewProjection * vec4(world, 1);
+}
+
+#pragma fragment
+void main() {
+  result = tint;
+#ifdef HAS_MainTex
+  result *= texture(_MainTex, place * _MainTex_ST.xy + _MainTex_ST.zw);
+#endif
+#ifdef _ROUND_ON
+  vec2 p = place * 2.0 - 1.0;
+  result.a *= clamp((1.0 - dot(p, p)) * 4.0, 0.0, 1.0);
+#endif
+}
