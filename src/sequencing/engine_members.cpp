@@ -1,0 +1,41 @@
+// What sequences reach of the engine and of other sequences. The game's own classes bind theirs beside themselves.
+#include "engine/drawing/camera.h"
+#include "engine/scene_object.h"
+#include "sequencing/bound_members.h"
+#include "sequencing/plover_sequence.h"
+
+namespace sequencing {
+
+namespace {
+
+using engine::SceneObject;
+
+void CompareTag(SceneObject& object, const std::string& tag) { (void)(object.tag == tag); }
+void PlayBookmark(PloverSequence& sequence, const std::string& bookmarkName, bool instant) { sequence.Play(bookmarkName, instant); }
+void PlayFrom(PloverSequence& sequence, bool fromStart, bool instant) { sequence.Play(fromStart, instant); }
+
+// Keys of members that stored sequences already name.
+constexpr uint64_t kLocalPosition = 17890732708694817339u;
+constexpr uint64_t kPlayBookmark = 17897078767065309686u;
+
+BIND_MEMBERS(engine::Object).Call<&engine::Object::ToText>("ToText");
+BIND_MEMBERS(SceneObject)
+    .Property<&SceneObject::LocalPosition, &SceneObject::SetLocalPosition>("LocalPosition", kLocalPosition)
+    .Property<&SceneObject::LocalEuler, &SceneObject::SetLocalEuler>("LocalEuler")
+    .Property<&SceneObject::LocalRotation, &SceneObject::SetLocalRotation>("LocalRotation")
+    .Property<&SceneObject::LocalScale, &SceneObject::SetLocalScale>("LocalScale")
+    .Property<&SceneObject::Position, &SceneObject::SetPosition>("Position")
+    .Property<&SceneObject::Euler, &SceneObject::SetEuler>("Euler")
+    .Property<&SceneObject::Rotation, &SceneObject::SetRotation>("Rotation")
+    .Field<&SceneObject::isStatic>("Static")
+    .Field<&SceneObject::layer>("Layer")
+    .Call<&SceneObject::SetActive>("SetActive")
+    .Call<&CompareTag>("CompareTag");
+BIND_MEMBERS(engine::Component).Property<&engine::Component::Enabled, &engine::Component::SetEnabled>("Enabled");
+BIND_MEMBERS(engine::Camera).Field<&engine::Camera::fieldOfView>("FieldOfView");
+
+BIND_MEMBERS(PloverSequence).Call<&PlayBookmark>("Play", kPlayBookmark).Call<&PlayFrom>("PlayFrom");
+
+}  // namespace
+
+}  // namespace sequencing

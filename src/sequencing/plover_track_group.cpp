@@ -1,0 +1,29 @@
+#include "sequencing/plover_track_group.h"
+
+#include "engine/describe.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene_object.h"
+
+namespace sequencing {
+
+void AuthoredPath::Describe(engine::Fields& f) {
+  f("Bezier", bezier)("Turn", turn)("StartTangent", startTangent)("EndTangent", endTangent);
+  f("StartCamera", startCamera)("EndCamera", endCamera)("Depth", depth)("CastStart", castStart);
+}
+
+void AuthoredEvent::Describe(engine::Fields& f) {
+  f("At", at)("For", frames)("Enabled", enabled)("When", when);
+  f("From", from)("To", to)("Curves", curves)("Set", set)("Ease", ease)("EaseCurve", easeCurve);
+  f("Amplitude", amplitude)("Period", period)("Repeat", repeat)("Mirror", mirror)("Remap", remap)("Path", path);
+  f("Interpolate", interpolate)("Blend", blend)("Multiplier", multiplier)("Offset", offset)("Only", only);
+  f("Args", args)("EveryStep", everyStep)("Barrier", barrier)("GoTo", goTo)("Times", times);
+}
+
+void PloverTrackGroup::Describe(engine::Fields& f) {
+  f("On", on)("Member", member)("Link", link)("StartCamera", startCamera)("EndCamera", endCamera)("Actors", actors);
+  f("Then", then)("ThenActors", thenActors)("ThenOnly", thenOnly)("Enabled", enabled)("When", when)("Events", events);
+}
+
+void AuthoredBookmark::Describe(engine::Fields& f) { f("Name", name)("At", at)("Type", type)("When", when); }
+
+}  // namespace sequencing

@@ -1,0 +1,226 @@
+// Playing, stopping and the order of things on a timeline.
+#include <gtest/gtest.h>
+
+#include "sequencing/plover_log.h"
+#include "stage.h"
+
+namespace sequencing {
+namespace {
+
+// Says the names of the given frames: Calls(3) is "3" on frame 3.
+std::string Calls(std::initializer_list<int> frames) {
+  std::string events;
+  for (int frame : frames) events += engine::Format("{0}{{ \"At\": {1}, \"Args\": [\"{1}\"] }}", events.empty() ? "" : ", ", frame);
+  return "{ \"Member\": \"Dummy.Say\", \"Events\": [" + events + "] }";
+}
+
+TEST(Playing, FiresEachFrameOnceWhateverTheStep) {
+  for (double step : {1 / 17.0, 1 / 60.0, 0.5, 0.001}) {
+    SCOPED_TRACE(step);
+    Stage stage(R"({ "Duration": 0.5, "Tracks": [)" + Calls({0, 1, 2, 3, 9, 14}) + "] }");
+    stage.sequence.Play(true, false);
+    for (double time = 0; time < 1.2; time += step) stage.sequence.CustomUpdate(step);
+    EXPECT_EQ(stage.Heard(), "0 1 2 3 9 14 end");
+    EXPECT_FALSE(stage.sequence.Playing());
+    EXPECT_EQ(stage.sequence.CurrentTime(), 0);
+  }
+}
+
+TEST(Playing, CountsFramesDespiteRounding) {
+  Stage stage("{}");
+  EXPECT_EQ(stage.sequence.Duration(), 2);
+  for (int frame = 0; frame < 100000; ++frame) {
+    ASSERT_EQ(stage.sequence.GetFrameForTime(stage.sequence.GetTimeForFrame(frame)), frame);
+  }
+  EXPECT_EQ(stage.sequence.GetFrameForTime(31 / 30.0), 31);
+  EXPECT_EQ(stage.sequence.GetFrameForTime(0.9999), 29);
+}
+
+TEST(Playing, MovesContinuousEventsOnceAStepAndToTheirExactEnd) {
+  Stage stage(R"({ "Tracks": [ { "Member": "Dummy.Level", "Events": [ { "At": 1, "For": 4, "From": 0, "To": 4 } ] } ] })");
+  stage.dummy.tells = true;
+  stage.sequence.Play(true, false);
+  for (double delta : {0.02, 0.1, 0.01, 0.2, 0.1}) stage.sequence.CustomUpdate(delta);
+  // The steps evaluate 0, 0.02, 0.12, 0.13 and 0.33 s; the event lies on 0.033 to 0.167 s.
+  EXPECT_EQ(stage.Heard(), "2.600 2.900 4.000 end");
+}
+
+TEST(Playing, FromABookmarkRunsToTheNextStop) {
+  Stage stage(R"({ "Bookmarks": [ { "Name": "Show" }, { "At": 5, "Type": "Stop" }, { "Name": "Hide", "At": 6 }, { "At": 9, "Type": "Stop" } ],
+      "Tracks": [ )" + Calls({0, 5, 6, 9}) + R"(, { "Member": "Dummy.Level", "Events": [ { "For": 5, "To": 1 }, { "At": 6, "For": 3, "To": 0 } ] } ] })");
+  stage.sequence.Play("Show", false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "0 5 end");
+  EXPECT_EQ(stage.dummy.level, 1);
+  stage.sequence.Play("Hide", false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "6 9 end");
+  EXPECT_EQ(stage.dummy.level, 0);
+  stage.sequence.Play("Show", true);  // all of it before it returns
+  EXPECT_EQ(stage.Heard(), "0 5 end");
+  EXPECT_EQ(stage.dummy.level, 1);
+  EXPECT_THROW(stage.sequence.Play("Sow", false), std::invalid_argument);
+  EXPECT_FALSE(stage.sequence.Playing());
+}
+
+TEST(Playing, PausesWithinAFrameAndGoesOnThere) {
+  Stage stage(R"({ "Duration": 0.3, "Bookmarks": [ { "Name": "Halt", "At": 2, "Type": "Pause" } ], "Tracks": [ )" + Calls({1, 2, 3}) + "] }");
+  stage.sequence.Play(true, false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "1 2 pause");
+  stage.sequence.Resume();
+  stage.world.Frames(1, 0.001);
+  stage.sequence.Pause();  // from outside: what happened on this frame is over
+  stage.sequence.Resume();
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "pause 3 end");
+}
+
+TEST(Playing, WaitsForItsDelay) {
+  Stage stage(R"({ "Duration": 1, "Tracks": [ )" + Calls({0, 2}) + "] }");
+  stage.sequence.Play(true, false, PloverSequencePlayFlags::kNone, 0.2);
+  stage.sequence.CustomUpdate(0.1);
+  EXPECT_EQ(stage.Heard(), "");
+  stage.sequence.CustomUpdate(0.18);  // 0.08 s beyond: frame 2
+  EXPECT_EQ(stage.Heard(), "0 2");
+}
+
+TEST(Playing, InstantlyAlwaysReturns) {
+  const char* endless[] = {
+      R"({ "Bookmarks": [ { "Name": "Idle" }, { "At": 9, "Type": "Loop" } ], "Tracks": [ )",
+      R"({ "Bookmarks": [ { "Name": "Idle" } ], "Tracks": [ { "Events": [ { "At": 9, "GoTo": "Idle" } ] }, )",
+      R"({ "Bookmarks": [ { "Name": "Idle", "At": 9 } ], "Tracks": [ { "Events": [ { "At": 9, "GoTo": "Idle" } ] }, )",
+      R"({ "Bookmarks": [ { "Name": "Idle" } ], "Loop": true, "Tracks": [ )",
+  };
+  for (const char* start : endless) {
+    SCOPED_TRACE(start);
+    Stage stage(start + Calls({0, 8}) + "] }");
+    stage.sequence.Play(true, true);
+    EXPECT_EQ(stage.Heard(), "0 8 end");
+  }
+}
+
+TEST(Playing, GivesUpOnJumpsThatLetNoTimePass) {
+  Stage stage(R"({ "Bookmarks": [ { "Name": "Here", "At": 3 } ], "Tracks": [ { "Events": [ { "At": 3, "GoTo": "Here" } ] } ] })");
+  stage.sequence.Play(true, false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "end");
+  EXPECT_NE(stage.world.Errors().find("jumps about at frame 3"), std::string::npos);
+}
+
+TEST(Playing, GoesBackAsOftenAsItShall) {
+  Stage stage(R"({ "Duration": 0.4, "Bookmarks": [ { "Name": "Again", "At": 2 } ],
+      "Tracks": [ )" + Calls({1, 2, 5}) + R"(, { "Events": [ { "At": 4, "GoTo": "Again", "Times": 2 } ] } ] })");
+  for (int round = 0; round < 2; ++round) {
+    stage.sequence.Play(true, false);
+    stage.world.Run(2);
+    EXPECT_EQ(stage.Heard(), "1 2 2 2 5 end");
+  }
+}
+
+TEST(Playing, LoopsBetweenBookmarksUntilItIsPlayedElsewhere) {
+  Stage stage(R"({ "Duration": 1, "Bookmarks": [ { "Name": "Show" }, { "At": 2 }, { "At": 5, "Type": "Loop" }, { "Name": "Hide", "At": 6 }, { "At": 7, "Type": "Stop" } ],
+      "Tracks": [ )" + Calls({0, 3, 6}) + "] }");
+  stage.sequence.Play("Show", false);
+  stage.sequence.CustomUpdate(0.35);
+  stage.sequence.CustomUpdate(0);  // frames 0 to 10: twice through 2 to 5, with the rest of the step in the third round
+  EXPECT_EQ(stage.Heard(), "0 3 3 3");
+  stage.sequence.Play("Hide", false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "6 end");
+}
+
+TEST(Playing, LeavesItToListenersWhatComesNext) {
+  Stage stage(R"({ "Duration": 0.2, "Bookmarks": [ { "Name": "Second", "At": 3 } ], "Tracks": [ )" + Calls({1, 4}) + "] }");
+  bool again = true;
+  stage.sequence.e_OnEndDelegate.Add({&stage.dummy, [&](PloverSequence& s) {
+    if (std::exchange(again, false)) s.Play("Second", false);
+  }});
+  stage.sequence.Play(true, false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "1 4 end 4 end");  // from the bookmark, not from the start
+}
+
+TEST(Playing, SurvivesAnErrorInACall) {
+  Stage stage(R"({ "Duration": 0.2, "Tracks": [ { "Member": "Dummy.Burst", "Events": [ { "At": 1 } ] } ] })");
+  stage.dummy.onBurst = [] { throw std::runtime_error("dud"); };
+  stage.sequence.Play(true, false);
+  stage.sequence.CustomUpdate(0.1);
+  EXPECT_THROW(stage.sequence.CustomUpdate(0.1), std::runtime_error);
+  stage.dummy.onBurst = nullptr;
+  stage.sequence.Play(true, true);
+  EXPECT_EQ(stage.Heard(), "burst burst end");
+}
+
+TEST(Playing, AppliesValuesBeforeABarrier) {
+  Stage stage(R"({ "Duration": 0.2, "Tracks": [
+      { "Member": "Dummy.Burst", "Events": [ { "At": 2, "Barrier": true } ] },
+      { "Member": "Dummy.Level", "Events": [ { "For": 4, "From": 0, "To": 4 } ] } ] })");
+  float levelAtBurst = 0;
+  stage.dummy.onBurst = [&] { levelAtBurst = stage.dummy.level; };
+  stage.sequence.Play(true, false);
+  stage.sequence.CustomUpdate(2.5 / 30);
+  stage.sequence.CustomUpdate(0);
+  EXPECT_EQ(levelAtBurst, 2);
+  EXPECT_FLOAT_EQ(stage.dummy.level, 2.5f);
+}
+
+TEST(Playing, NeedsItsObject) {
+  Stage stage(R"({ "PlayOnEnable": true, "Duration": 0.2, "Tracks": [ )" + Calls({1}) + "] }");
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "1 end");
+  stage.object.SetActive(false);
+  stage.sequence.Play(true, false);
+  EXPECT_FALSE(stage.sequence.Playing());
+  stage.object.SetActive(true);
+  stage.world.Frames(1);
+  stage.object.SetActive(false);
+  EXPECT_EQ(stage.Heard(), "end");
+  stage.sequence.SetPlayOnEnable(false);
+  stage.sequence.Play(true, false, PloverSequencePlayFlags::kPlayIfDisabled | PloverSequencePlayFlags::kPersistOnDisable);
+  stage.object.SetActive(true);
+  stage.object.SetActive(false);
+  EXPECT_TRUE(stage.sequence.Playing());
+
+  engine::SceneObject& asleep = *new engine::SceneObject("asleep");
+  asleep.SetActive(false);
+  asleep.SetParent(&engine::NewObject("stage"), false);
+  PloverSequence& never = asleep.Add<PloverSequence>();
+  int ends = 0;
+  never.e_OnEndDelegate.Add({&stage.dummy, [&](PloverSequence&) { ++ends; }});
+  never.Play(true, true);
+  EXPECT_EQ(ends, 1);  // nobody waits for it in vain
+  EXPECT_NE(stage.world.Errors().find("never started up"), std::string::npos);
+}
+
+TEST(Playing, EndsWhatAJumpLeavesBehind) {
+  Stage stage(R"({ "Duration": 1, "Tracks": [
+      { "Member": "Dummy.Level", "Events": [ { "For": 10, "From": 0, "To": 10 } ] },
+      { "Member": "Dummy.Tint", "Events": [ { "For": 30, "From": "#000000", "To": "#FFFFFF" } ] } ] })");
+  stage.dummy.tells = true;
+  stage.sequence.Play(true, false);
+  stage.sequence.CustomUpdate(4.5 / 30);
+  stage.sequence.CustomUpdate(0);
+  stage.sequence.JumpToFrame(15);
+  stage.sequence.CustomUpdate(0);
+  EXPECT_EQ(stage.Heard(), "0.000 4.500 4.000");  // as it was at the frame that was left
+  EXPECT_FLOAT_EQ(stage.dummy.tint.r, 0.5f);
+}
+
+TEST(Sequences, OfNoLengthAreRefused) {
+  Stage stage(R"({ "Duration": 0 })");
+  stage.sequence.Play(true, true);
+  EXPECT_FALSE(stage.sequence.Playing());
+  EXPECT_NE(stage.world.Errors().find("has no length"), std::string::npos);
+}
+
+TEST(Sequences, MayEndTheirOwnObject) {
+  Stage stage(R"({ "Duration": 0.2, "Tracks": [ { "Member": "Dummy.Burst", "Events": [ { "At": 1 }, { "At": 1 } ] } ] })");
+  stage.dummy.onBurst = [&] { Destroy(&stage.object); };
+  stage.sequence.Play(true, false);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.world.Errors(), "");
+}
+
+}  // namespace
+}  // namespace sequencing
