@@ -14,8 +14,8 @@
 #pragma global float _FrontMultEnv = 1.08
 #pragma global float _BackMultEnv = 1
 #pragma global color _LightObstacle = 1 0.99 0.95 1
-#pragma global color _DarkObstacle = 0.72 0.66 0.84 1
-#pragma global float _FrontMultObstacle = 1.1
+#pragma global color _DarkObstacle = 0.78 0.70 0.88 1
+#pragma global float _FrontMultObstacle = 1.2
 #pragma global float _BackMultObstacle = 1
 #pragma global color _LightPavement = 1 1 1 1
 #pragma global color _DarkPavement = 0.80 0.78 0.92 1
@@ -34,9 +34,9 @@ void main() {
 #if defined(_PAVEMENT_ON)
   vec3 light = mix(_DarkPavement.rgb, _LightPavement.rgb, Sun(n));
 #elif defined(_OBSTACLE_ON)
-  vec3 light = mix(_DarkObstacle.rgb * _BackMultObstacle, _LightObstacle.rgb * _FrontMultObstacle, Sun(n)) * Feet(world.y);
+  vec3 light = mix(_DarkObstacle.rgb * _BackMultObstacle, _LightObstacle.rgb * _FrontMultObstacle, Sun(n)) * Feet(world.y, 0.5);
 #else
-  vec3 light = mix(_DarkEnv.rgb * _BackMultEnv, _LightEnv.rgb * _FrontMultEnv, Sun(n)) * Feet(world.y);
+  vec3 light = mix(_DarkEnv.rgb * _BackMultEnv, _LightEnv.rgb * _FrontMultEnv, Sun(n)) * Feet(world.y, 1.0);
 #endif
   shade = color.rgb * _Color.rgb * _Tint.rgb * light;
 #ifdef _BLINKING_ON

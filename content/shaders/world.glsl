@@ -55,9 +55,9 @@ float Fog(vec3 p) {
 float Sun(vec3 n) { return dot(n, normalize(_SunDirection.xyz)) * 0.5 + 0.5; }
 
 // Feet are darker and lean to violet.
-vec3 Feet(float height) {
+vec3 Feet(float height, float strength) {
   vec4 fog = FogParameters();
-  float t = clamp((height - fog.x) / max(fog.y - fog.x, 0.01), 0.0, 1.0);
-  return mix(vec3(0.76, 0.70, 0.84), vec3(1.0), t);
+  float t = 1.0 - sqrt(clamp((height - fog.x) / max(fog.y - fog.x, 0.01), 0.0, 1.0));
+  return mix(vec3(1.0), vec3(0.68, 0.60, 0.80), t * strength);
 }
 #endif

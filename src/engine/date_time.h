@@ -1,6 +1,5 @@
 #pragma once
 // Calendar time in ticks of 100 ns since the first day of year 1, and the one replaceable clock that tells it.
-#include <atomic>
 #include <compare>
 #include <cstdint>
 
@@ -71,8 +70,7 @@ class SteppedClock : public Clock {
   void Advance(double seconds);
 
  private:
-  std::atomic<int64_t> utcTicks_;  // other threads write times into the log
-  int64_t zoneOffset_;
+  int64_t utcTicks_, zoneOffset_;
 };
 
 }  // namespace engine

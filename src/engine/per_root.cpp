@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
-namespace engine {
+namespace engine::detail {
 
 namespace {
 
@@ -19,15 +19,9 @@ bool ending = false;
 
 }  // namespace
 
-bool RootIsEnding() {
-  std::lock_guard lock(mutex);
-  return ending;
-}
-
-namespace detail {
-
 void RequireRoot() {
-  if (RootIsEnding()) throw std::logic_error("a per-root object was asked for during the teardown");
+  std::lock_guard lock(mutex);
+  if (ending) throw std::logic_error("a per-root object was asked for during the teardown");
 }
 
 void OnRootEnd(void (*destroy)(void*), void* owner) {
@@ -53,6 +47,4 @@ void EndRoot() {
   ending = false;
 }
 
-}  // namespace detail
-
-}  // namespace engine
+}  // namespace engine::detail

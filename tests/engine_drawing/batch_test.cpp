@@ -9,7 +9,10 @@ namespace {
 
 std::vector<BatchVertex> Box(float x, float y, float width, float height, Color color) {
   uint32_t c = PackColor(color);
-  return {{{x, y, 0}, {0, 0}, c}, {{x, y + height, 0}, {0, 1}, c}, {{x + width, y + height, 0}, {1, 1}, c}, {{x + width, y, 0}, {1, 0}, c}};
+  return {{{x, y, 0}, {0, 0}, c},
+          {{x, y + height, 0}, {0, 1}, c},
+          {{x + width, y + height, 0}, {1, 1}, c},
+          {{x + width, y, 0}, {1, 0}, c}};
 }
 constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
 

@@ -11,7 +11,8 @@ namespace engine {
 
 class DrawingWorld : public TestWorld {
  public:
-  explicit DrawingWorld(std::initializer_list<TestFile> files = {}, ScreenOptions options = {.size = {60, 80}, .samples = 0})
+  explicit DrawingWorld(std::initializer_list<TestFile> files = {},
+                        ScreenOptions options = {.size = {60, 80}, .samples = 0})
       : TestWorld(files) {
     std::filesystem::copy("content/shaders", Folder() + "/content/shaders");  // before anything asks for content
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

@@ -39,7 +39,10 @@ TEST_F(Effects, ParticlesComeByRateAndInBursts) {
   system.bursts = {{.time = 0.5f, .minimum = 5, .maximum = 5, .cycles = 2, .interval = 0.25f}};
   system.lifetime = {10, 10};
   system.Play();
-  struct { double until; size_t count; } steps[] = {{0.4, 8}, {0.6, 17}, {1.0, 30}, {2.5, 50}};
+  struct {
+    double until;
+    size_t count;
+  } steps[] = {{0.4, 8}, {0.6, 17}, {1.0, 30}, {2.5, 50}};
   double now = 0;
   for (auto& step : steps) {
     world_.Run(step.until - now);

@@ -94,7 +94,8 @@ TEST_F(Scenes, EqualThingsAreOneDraw) {
 
 TEST_F(Scenes, OpaqueThingsComeNearestFirstAndClearOnesFarthestFirst) {
   AddCamera();
-  Material &a = NewMaterial(kRed), &b = NewMaterial(kRed), &c = NewMaterial(kRed), &d = NewMaterial(kRed), &e = NewMaterial(kRed);
+  Material &a = NewMaterial(kRed), &b = NewMaterial(kRed), &c = NewMaterial(kRed), &d = NewMaterial(kRed),
+           &e = NewMaterial(kRed);
   c.SetRenderQueue(3000);
   d.SetRenderQueue(3000);
   AddBox({0, 0, 5}, &a);
@@ -144,6 +145,23 @@ TEST_F(Scenes, ACameraDrawsIntoATexture) {
   screen.SetTexture("_MainTex", &texture);
   AddBox({0, 0, -2}, &screen);
   EXPECT_EQ(Middle(), "FF0000");
+}
+
+TEST_F(Scenes, LooseMeshesAreDrawnInOneFrame) {
+  Camera &camera = AddCamera(), &other = AddCamera();
+  other.clear = CameraClear::Nothing;
+  other.order = 1;
+  Material& material = NewMaterial(kRed, "instanced");
+  std::vector<Vec4> rows(30);  // the first of ten copies; the mesh has one, so the others' rows don't matter
+  for (int i = 0; i < 3; ++i) rows[size_t(i)][i] = 1;
+  ValueBlock values;
+  values.SetVectors("_InstanceData", rows);
+  DrawMesh(*box_, Mat4(1), material, 5, &camera, 0, &values);
+  DrawMesh(*box_, Mat4(1), NewMaterial(kRed), 6);
+  camera.cullingMask = other.cullingMask = ~(1 << 6);
+  EXPECT_NE(Middle(), "000000");
+  EXPECT_EQ(FrameRecord::Last().draws.size(), 1u);
+  EXPECT_EQ(Middle(), "000000");
 }
 
 TEST_F(Scenes, ARendererCanHaveMaterialsOfItsOwn) {
@@ -267,7 +285,8 @@ TEST_F(Scenes, ScreenPointsLeadBack) {
   }
 }
 
-// The run's camera turns with the track, but is to keep what lies straight ahead: the view is turned back before culling.
+// The run's camera turns with the track, but is to keep what lies straight ahead: the view is turned back before
+// culling.
 TEST_F(Scenes, ACullingMatrixOfItsOwnDecidesWhatIsDrawn) {
   Camera& camera = AddCamera();
   float yaw = 70;

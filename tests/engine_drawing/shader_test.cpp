@@ -43,7 +43,10 @@ void main() {}
 
 TEST(ShaderFiles, FaultsNameTheirLine) {
   TestWorld world;
-  struct { const char* text; const char* fault; } cases[] = {
+  struct {
+    const char* text;
+    const char* fault;
+  } cases[] = {
       {"\n#include \"velvet\"\n", "cloth:2: there is no file \"velvet\""},
       {"#include \"loop\"\n", "loop:1: files include one another"},
       {"#pragma valu float _A\n", "cloth:1: \"#pragma valu\" isn't known"},
@@ -70,8 +73,9 @@ TEST(Shaders, OfTheGameCompileWithEveryKeyword) {
 }
 
 TEST(Shaders, TakeTheLevelThatTheQualityAllows) {
-  DrawingWorld world({{"shaders/levels.glsl", "#pragma levels 100 200\n#pragma vertex\nvoid main() { gl_Position = vec4(0); }\n"
-                                              "#pragma fragment\nvoid main() { result = vec4(SHADER_LEVEL); }\n"}});
+  DrawingWorld world({{"shaders/levels.glsl",
+                       "#pragma levels 100 200\n#pragma vertex\nvoid main() { gl_Position = vec4(0); }\n"
+                       "#pragma fragment\nvoid main() { result = vec4(SHADER_LEVEL); }\n"}});
   Shader& shader = Shader::Find("levels");
   for (auto [most, level] : {std::pair(250, 200), {200, 200}, {199, 100}, {50, 100}}) {
     ShaderGlobals::SetMaximumLevel(most);
@@ -80,7 +84,8 @@ TEST(Shaders, TakeTheLevelThatTheQualityAllows) {
 }
 
 TEST(Shaders, AFaultInTheProgramIsNamedOnce) {
-  DrawingWorld world({{"shaders/torn.glsl", "#pragma vertex\nvoid main() { gl_Position = nothing; }\n#pragma fragment\nvoid main() {}\n"}});
+  DrawingWorld world({{"shaders/torn.glsl",
+                       "#pragma vertex\nvoid main() { gl_Position = nothing; }\n#pragma fragment\nvoid main() {}\n"}});
   for (int i = 0; i < 3; ++i) EXPECT_FALSE(Shader::Find("torn").Variant(0, false).handle);
   std::string errors = world.Errors();
   EXPECT_NE(errors.find("Shader torn doesn't compile:\n0:2("), std::string::npos) << errors;
@@ -88,10 +93,13 @@ TEST(Shaders, AFaultInTheProgramIsNamedOnce) {
 }
 
 TEST(Materials, ComeFromContent) {
-  TestWorld world({{"shaders/cloth.glsl", "#pragma value float _Fade = 0.5\n#pragma value color _Color = 1 1 1 1\n#pragma keyword _GLOW_ON\n"},
-                   {"materials/scarf.json", R"({ "class": "Material", "Shader": "cloth", "Colors": { "_Color": "#00FF00" },
+  TestWorld world(
+      {{"shaders/cloth.glsl",
+        "#pragma value float _Fade = 0.5\n#pragma value color _Color = 1 1 1 1\n#pragma keyword _GLOW_ON\n"},
+       {"materials/scarf.json", R"({ "class": "Material", "Shader": "cloth", "Colors": { "_Color": "#00FF00" },
                                                 "Keywords": ["_GLOW_ON"], "Queue": 3009 })"},
-                   {"materials/odd.json", R"({ "class": "Material", "Shader": "cloth", "Floats": { "_Fad": 1 }, "Keywords": ["_GLOW"] })"}});
+       {"materials/odd.json",
+        R"({ "class": "Material", "Shader": "cloth", "Floats": { "_Fad": 1 }, "Keywords": ["_GLOW"] })"}});
   Material& scarf = *Resources::Load<Material>("materials/scarf");
   EXPECT_EQ(scarf.GetColor("_Color"), (Color{0, 1, 0, 1}));
   EXPECT_EQ(scarf.Float("_Fade"), 0.5f);
@@ -108,8 +116,9 @@ TEST(Materials, ComeFromContent) {
   EXPECT_EQ(world.Errors(), "");
 
   Resources::Load<Material>("materials/odd");
-  EXPECT_EQ(world.Errors(), "The material odd sets _Fad, which the shader cloth doesn't have.\n"
-                            "The material odd sets _GLOW, which the shader cloth doesn't have.\n");
+  EXPECT_EQ(world.Errors(),
+            "The material odd sets _Fad, which the shader cloth doesn't have.\n"
+            "The material odd sets _GLOW, which the shader cloth doesn't have.\n");
 }
 
 }  // namespace

@@ -59,7 +59,8 @@ void BatchDrawer::SetState(const BatchState& state, size_t newVertices) {
   state_ = state;
 }
 
-void BatchDrawer::Triangles(const BatchState& state, std::span<const BatchVertex> vertices, std::span<const uint16_t> indices) {
+void BatchDrawer::Triangles(const BatchState& state, std::span<const BatchVertex> vertices,
+                            std::span<const uint16_t> indices) {
   if (vertices.empty() || vertices.size() > 65536) return;
   SetState(state, vertices.size());
   auto first = uint16_t(vertices_.size());
@@ -114,7 +115,8 @@ void BatchDrawer::MakeBuffers() {
   using namespace shader_places;
   auto attribute = [](GLuint place, int size, GLenum type, size_t offset) {
     glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(BatchVertex), reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(BatchVertex),
+                          reinterpret_cast<const void*>(offset));
   };
   attribute(kPosition, 3, GL_FLOAT, offsetof(BatchVertex, position));
   attribute(kUv, 2, GL_FLOAT, offsetof(BatchVertex, uv));
@@ -128,7 +130,8 @@ void BatchDrawer::Flush() {
     return;
   }
   ++drawCalls_;
-  Material& material = state_.material ? *state_.material : state_.mask == BatchState::Mask::Inside ? own->plain : own->mask;
+  Material& plain = state_.mask == BatchState::Mask::Inside ? own->plain : own->mask;
+  Material& material = state_.material ? *state_.material : plain;
   FrameRecord::Last().draws.push_back({nullptr, &material, nullptr, 1, int(indices_.size() / 3)});
   if (GlHandle::HasContext()) {
     static const ShaderName mainTexture = "_MainTex";
@@ -140,7 +143,8 @@ void BatchDrawer::Flush() {
       glEnable(GL_SCISSOR_TEST);
       const Rect& r = *state_.scissor;
       int left = int(std::lround(r.x)), bottom = int(std::lround(r.y));
-      glScissor(left, bottom, std::max(0, int(std::lround(r.x + r.width)) - left), std::max(0, int(std::lround(r.y + r.height)) - bottom));
+      glScissor(left, bottom, std::max(0, int(std::lround(r.x + r.width)) - left),
+                std::max(0, int(std::lround(r.y + r.height)) - bottom));
     } else {
       glDisable(GL_SCISSOR_TEST);
     }

@@ -1,6 +1,6 @@
 #pragma once
-// Draws flat things in the order given: the interface, overlays, debug lines. Neighbours that need the same state become one
-// draw call, so a screen costs about one for each atlas.
+// Draws flat things in the order given: the interface, overlays, debug lines. Neighbours that need the same state
+// become one draw call, so a screen costs about one for each atlas.
 //
 //   BatchDrawer& batch = BatchDrawer::Instance();
 //   batch.Begin(projection);
@@ -28,14 +28,15 @@ struct BatchVertex {
 uint32_t PackColor(Color color);  // red in the lowest byte
 
 struct BatchState {
-  Texture* texture = nullptr;    // white without one
-  Material* material = nullptr;  // the shader "interface" without one; the texture becomes its _MainTex
+  Texture* texture = nullptr;                  // white without one
+  Material* material = nullptr;                // the shader "interface" without one; the texture becomes its _MainTex
   std::optional<Rect> scissor = std::nullopt;  // pixels of the picture; nothing is drawn outside
-  // Masks cut out any shape, one within the other. With n masks in force, draw the shape with Cover at level n, what it masks
-  // with Inside at level n + 1, and at last the same shape with Uncover at level n + 1. Clear pixels are not part of a shape.
+  // Masks cut out any shape, one within the other. With n masks in force, draw the shape with Cover at level n, what it
+  // masks with Inside at level n + 1, and at last the same shape with Uncover at level n + 1. Clear pixels are not part
+  // of a shape.
   enum class Mask : uint8_t { Inside, Cover, Uncover } mask = Mask::Inside;
   uint8_t level = 0;
-  bool maskShows = false;        // with Cover: the shape is seen too
+  bool maskShows = false;  // with Cover: the shape is seen too
   friend bool operator==(const BatchState&, const BatchState&) = default;
 };
 

@@ -10,13 +10,14 @@ namespace engine {
 std::optional<Bitmap> DecodeImage(std::string_view bytes) {
   if (bytes.empty() || bytes.size() > INT_MAX) return std::nullopt;
   int width = 0, height = 0, channels = 0;
-  stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), int(bytes.size()), &width, &height,
-                                        &channels, 4);
+  stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), int(bytes.size()), &width,
+                                        &height, &channels, 4);
   if (!data) return std::nullopt;
   Bitmap image{width, height, {}};
   size_t row = size_t(width) * 4;
   image.pixels.reserve(row * size_t(height));
-  for (int y = height; y-- > 0;) image.pixels.insert(image.pixels.end(), data + size_t(y) * row, data + size_t(y + 1) * row);
+  for (int y = height; y-- > 0;)
+    image.pixels.insert(image.pixels.end(), data + size_t(y) * row, data + size_t(y + 1) * row);
   stbi_image_free(data);
   return image;
 }
@@ -32,7 +33,8 @@ std::string EncodePng(const Bitmap& image, bool withAlpha) {
   auto append = [](void* context, void* data, int size) {
     static_cast<std::string*>(context)->append(static_cast<char*>(data), size_t(size));
   };
-  if (!stbi_write_png_to_func(append, &png, image.width, image.height, channels, rows.data(), image.width * channels)) return {};
+  if (!stbi_write_png_to_func(append, &png, image.width, image.height, channels, rows.data(), image.width * channels))
+    return {};
   return png;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/drawing/batch.h"
 #include "engine/drawing/draw_queue.h"
 #include "engine/drawing/light.h"
+#include "engine/drawing/mesh.h"
 #include "engine/drawing/post_effect.h"
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/screen.h"
@@ -19,8 +20,19 @@ CLASS(Camera);
 
 namespace {
 
+struct LooseMesh {
+  Ref<Mesh> mesh;
+  Ref<Material> material;
+  Ref<Camera> only;
+  Mat4 place;
+  int layer, subMesh;
+  ValueBlock values;
+};
+
 struct Scene {
   std::vector<Camera*> cameras;
+  std::vector<LooseMesh> loose;  // longer than this frame needs: they keep their memory
+  size_t looseCount = 0;
   Event<Camera&> afterDrawing;
   DrawQueue queue;
   RenderTexture effectSource;
@@ -49,11 +61,12 @@ class Frustum {
   Vec4 planes_[6];
 };
 
-// The shaders bend the world with the distance (content/shaders/world.glsl); what is bent into view must not be left out.
+// The shaders bend the world with the distance (content/shaders/world.glsl): what comes into view by it is drawn.
 class Bend {
  public:
   Bend() {
-    static const ShaderName distance = "_OneOverWorldCurvatureDistance", factor = "_WorldCurvatureFactor", hero = "_CharacterPositionZ";
+    static const ShaderName distance = "_OneOverWorldCurvatureDistance", factor = "_WorldCurvatureFactor",
+                            hero = "_CharacterPositionZ";
     over_ = ShaderGlobals::Vector(distance).x;
     factor_ = ShaderGlobals::Vector(factor);
     begin_ = ShaderGlobals::Vector(hero).x + factor_.z;
@@ -76,7 +89,8 @@ class Bend {
 
 void Camera::Describe(Fields& f) {
   Component::Describe(f);
-  f("Order", order)("FieldOfView", fieldOfView)("OrthographicSize", orthographicSize)("NearClip", nearClip)("FarClip", farClip);
+  f("Order", order)("FieldOfView", fieldOfView)("OrthographicSize", orthographicSize);
+  f("NearClip", nearClip)("FarClip", farClip);
   f("CullingMask", cullingMask)("Clear", clear)("Background", background)("Viewport", viewport)("Target", target);
   f("OpaqueSort", opaqueSort);
 }
@@ -99,12 +113,14 @@ void Camera::CopySettings(const Camera& other) {
 
 const std::vector<Camera*>& Camera::All() {
   auto& cameras = scene->cameras;
-  std::sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->order != b->order ? a->order < b->order : a->Id() < b->Id(); });
+  std::sort(cameras.begin(), cameras.end(),
+            [](Camera* a, Camera* b) { return a->order != b->order ? a->order < b->order : a->Id() < b->Id(); });
   return cameras;
 }
 
 Camera* Camera::Main() {
-  for (Camera* camera : All()) if (camera->Node().tag == "MainCamera") return camera;
+  for (Camera* camera : All())
+    if (camera->Node().tag == "MainCamera") return camera;
   return nullptr;
 }
 
@@ -112,7 +128,9 @@ Event<Camera&>& Camera::AfterDrawing() { return scene->afterDrawing; }
 
 // --- where things are in the picture ---
 
-Mat4 Camera::WorldToCamera() const { return glm::inverse(Transformation(Node().Position(), Node().Rotation(), Vec3(1))); }
+Mat4 Camera::WorldToCamera() const {
+  return glm::inverse(Transformation(Node().Position(), Node().Rotation(), Vec3(1)));
+}
 
 Mat4 Camera::Projection() const {
   float aspect = Aspect();
@@ -176,7 +194,8 @@ void Camera::Clear() {
   Vec2 corner = glm::round(Vec2(viewport.x, viewport.y) * Vec2(to.Size())), size = glm::round(PixelSize());
   glViewport(int(corner.x), int(corner.y), int(size.x), int(size.y));
   if (clear == CameraClear::Nothing) return;
-  if (viewport.width < 1 || viewport.height < 1) {  // a shaking view clears everything, a window in the picture only itself
+  // A shaking view clears everything, a window in the picture only itself.
+  if (viewport.width < 1 || viewport.height < 1) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(int(corner.x), int(corner.y), int(size.x), int(size.y));
   } else {
@@ -221,6 +240,19 @@ void Camera::Draw() {
     ++record.seen;
     renderer->Collect(queue, *this, glm::dot(bounds.center - eye, forward));
   }
+  for (size_t i = 0; i < scene->looseCount; ++i) {
+    LooseMesh& loose = scene->loose[i];
+    if (!loose.mesh || !loose.material || (loose.only.Any().WasSet() && !(loose.only == this))) continue;
+    if (!(uint32_t(cullingMask) >> (loose.layer & 31) & 1)) continue;
+    DrawQueue::Item item;
+    item.mesh = loose.mesh.Get();
+    item.material = loose.material.Get();
+    item.subMesh = loose.subMesh;
+    item.place = &loose.place;
+    item.values = &loose.values;
+    item.distance = glm::dot(TransformPoint(loose.place, loose.mesh->GetBounds().center) - eye, forward);
+    queue.Add(item);
+  }
   if (replacement_) queue.ReplaceMaterials(*replacement_);
   queue.Draw(this, opaqueSort != OpaqueSort::NoDistanceSort);
 
@@ -244,10 +276,27 @@ void PostEffect::Draw(Material& material) {
   source.SetUp(picture.Size().x, picture.Size().y, 0);
   if (GlHandle::HasContext()) picture.CopyTo(source.Target());
   BatchDrawer& batch = BatchDrawer::Instance();
-  static constexpr BatchVertex whole[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
+  static constexpr BatchVertex whole[] = {
+      {{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
   batch.Begin(Mat4(1), target);
   batch.Quads({.texture = &source, .material = &material}, whole);
   batch.End();
+}
+
+void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Camera* only, int subMesh,
+              const ValueBlock* values) {
+  if (scene->looseCount == scene->loose.size()) scene->loose.emplace_back();
+  LooseMesh& loose = scene->loose[scene->looseCount++];
+  loose.mesh = &mesh;
+  loose.material = &material;
+  loose.only = only;
+  loose.place = place;
+  loose.layer = layer;
+  loose.subMesh = subMesh;
+  if (values)
+    loose.values = *values;
+  else
+    loose.values.Clear();
 }
 
 void DrawScene() {
@@ -257,6 +306,7 @@ void DrawScene() {
   for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
   const std::vector<Camera*>& cameras = Camera::All();
   for (size_t i = 0; i < cameras.size(); ++i) cameras[i]->Draw();
+  scene->looseCount = 0;
 }
 
 }  // namespace engine

@@ -1,14 +1,16 @@
 #pragma once
-// Looks at the scene along its z axis and draws what it sees: into the frame, a part of it, or a texture. Cameras draw by
-// their order. Camera space has x to the right, y up and z into the picture.
+// Looks at the scene along its z axis and draws what it sees: into the frame, a part of it, or a texture. Cameras draw
+// by their order. Camera space has x to the right, y up and z into the picture.
 #include "engine/component.h"
 #include "engine/math.h"
 
 namespace engine {
 
 class Material;
+class Mesh;
 class RenderTexture;
 class Shader;
+class ValueBlock;
 
 ENUM(CameraClear, Color, Depth, Nothing);
 ENUM(OpaqueSort, FrontToBack, NoDistanceSort, Default);  // Default is front to back
@@ -20,14 +22,14 @@ class Camera : public Component {
   void OnDisable() override;
 
   int order = 0;
-  float fieldOfView = 60;       // degrees from the lower to the upper edge
-  float orthographicSize = 0;   // above 0 there is no perspective: half the height in view
+  float fieldOfView = 60;      // degrees from the lower to the upper edge
+  float orthographicSize = 0;  // above 0 there is no perspective: half the height in view
   float nearClip = 0.3f, farClip = 1000;
-  int cullingMask = -1;         // a bit for each layer
+  int cullingMask = -1;  // a bit for each layer
   CameraClear clear = CameraClear::Color;
   Color background = kBlack;
-  Rect viewport{0, 0, 1, 1};    // of the picture; may stand over its edge
-  Ref<RenderTexture> target;    // the frame without one
+  Rect viewport{0, 0, 1, 1};  // of the picture; may stand over its edge
+  Ref<RenderTexture> target;  // the frame without one
   OpaqueSort opaqueSort = OpaqueSort::Default;
   void CopySettings(const Camera& other);  // everything but the place and the target
 
@@ -50,9 +52,9 @@ class Camera : public Component {
 
   void Draw();  // now, also when it is switched off
 
-  static Camera* Main();                   // the first that draws with the tag "MainCamera"
+  static Camera* Main();                     // the first that draws with the tag "MainCamera"
   static const std::vector<Camera*>& All();  // those that draw, by order
-  static Event<Camera&>& AfterDrawing();   // before the next camera draws: for canvases that belong to one
+  static Event<Camera&>& AfterDrawing();     // before the next camera draws: for canvases that belong to one
 
  private:
   Vec2 PictureSize() const;
@@ -62,6 +64,10 @@ class Camera : public Component {
   bool ownCulling_ = false;
   Ref<Material> replacement_;
 };
+
+// Draws a mesh without an object, in this frame only: for all cameras that see its layer, or for one.
+void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer = 0, Camera* only = nullptr, int subMesh = 0,
+              const ValueBlock* values = nullptr);
 
 // The whole picture of this frame: effects move on, cameras draw. The host adds it as the world's Draw step.
 void DrawScene();

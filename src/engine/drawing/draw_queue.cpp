@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kFirstSorted = 2500;       // queues from here on are drawn by distance
-constexpr size_t kBoneBlock = 252;       // as large as the shaders' Bones block
+constexpr int kFirstSorted = 2500;  // queues from here on are drawn by distance
+constexpr size_t kBoneBlock = 252;  // as large as the shaders' Bones block
 
 void AddRows(std::vector<Vec4>& to, const Mat4& m) {
   for (int row = 0; row < 3; ++row) to.emplace_back(m[0][row], m[1][row], m[2][row], m[3][row]);
@@ -43,7 +43,9 @@ DrawQueue::Look DrawQueue::LookOf(const Item& item) const {
 
 uint32_t DrawQueue::GroupOf(const Look& look) {
   size_t mask = groupPlaces_.size() - 1;
-  size_t at = (reinterpret_cast<uintptr_t>(look.mesh) / 64 * 31 + reinterpret_cast<uintptr_t>(look.material) / 64) * 0x9e3779b97f4a7c15u >> 40;
+  size_t at = (reinterpret_cast<uintptr_t>(look.mesh) / 64 * 31 + reinterpret_cast<uintptr_t>(look.material) / 64) *
+                  0x9e3779b97f4a7c15u >>
+              40;
   for (;; ++at) {
     uint32_t& place = groupPlaces_[at & mask];
     if (place == 0) {
@@ -71,9 +73,12 @@ void DrawQueue::Sort(bool opaqueByDistance) {
     int queue = std::clamp(item.material->RenderQueue(), 0, 0xffff);
     uint64_t major = uint64_t(std::clamp(item.order, -0x8000, 0x7fff) + 0x8000) << 48 | uint64_t(queue) << 32;
     uint64_t group = uint64_t(itemGroups_[i]) << 32;
-    if (queue >= kFirstSorted) keys_.push_back({major | ~Ordered(item.distance), group, i});
-    else if (opaqueByDistance) keys_.push_back({major | Ordered(groups_[itemGroups_[i]].nearest), group | Ordered(item.distance), i});
-    else keys_.push_back({major, group, i});
+    if (queue >= kFirstSorted)
+      keys_.push_back({major | ~Ordered(item.distance), group, i});
+    else if (opaqueByDistance)
+      keys_.push_back({major | Ordered(groups_[itemGroups_[i]].nearest), group | Ordered(item.distance), i});
+    else
+      keys_.push_back({major, group, i});
   }
   std::sort(keys_.begin(), keys_.end());
 }
@@ -92,8 +97,10 @@ void DrawQueue::Gather() {
     }
     last = look.alone ? nullptr : &look;
     for (size_t i = 0; i < std::min(item.bones.size(), kBoneBlock / 3); ++i) AddRows(bones_, item.bones[i]);
-    if (item.copies.empty()) AddCopy(item);
-    else AddCopies(item);
+    if (item.copies.empty())
+      AddCopy(item);
+    else
+      AddCopies(item);
   }
   if (!bones_.empty()) bones_.resize(bones_.size() + kBoneBlock);
 }
@@ -133,7 +140,8 @@ void DrawQueue::Draw(Ref<Camera> camera, bool opaqueByDistance) {
   FrameRecord& record = FrameRecord::Last();
   for (const Batch& batch : batches_) {
     const Item& item = items_[batch.item];
-    record.draws.push_back({camera, item.material, item.mesh, batch.copies, batch.copies * item.mesh->TriangleCount(size_t(item.subMesh))});
+    record.draws.push_back({camera, item.material, item.mesh, batch.copies,
+                            batch.copies * item.mesh->TriangleCount(size_t(item.subMesh))});
   }
   if (!GlHandle::HasContext()) return;
 

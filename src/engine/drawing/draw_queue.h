@@ -1,6 +1,6 @@
 #pragma once
-// Collects what a camera sees and draws it in few calls: opaque things front to back, grouped by mesh and material; from
-// queue 2500 on by distance, the farthest first. Neighbours with the same mesh and material become copies of one draw.
+// Collects what a camera sees and draws it in few calls: opaque things front to back, grouped by mesh and material;
+// from queue 2500 on by distance, the farthest first. Neighbours of one mesh and material become copies of one draw.
 #include <span>
 #include <vector>
 
@@ -17,14 +17,14 @@ class DrawQueue {
     Mesh* mesh = nullptr;
     int subMesh = 0;
     Material* material = nullptr;
-    int order = 0;                       // goes before the queue
-    float distance = 0;                  // along the camera's view
+    int order = 0;       // goes before the queue
+    float distance = 0;  // along the camera's view
     // What these point to stays as it is until Draw.
     const ValueBlock* values = nullptr;  // in place of the material's own
     const Mat4* place = nullptr;         // one copy there; or
     std::span<const Mat4> bones;         // a skinned mesh; or
-    std::span<const Vec4> copies;        // many, made ready: three rows of the matrix each, then the values of each copy
-    int copySize = 3;                    // rows and values of one
+    std::span<const Vec4> copies;  // many, made ready: three rows of the matrix each, then the values of each copy
+    int copySize = 3;              // rows and values of one
   };
 
   void Clear() { items_.clear(); }
@@ -38,7 +38,9 @@ class DrawQueue {
   struct Key {
     uint64_t major, minor;  // order, queue and the group's distance; group and distance
     uint32_t item;
-    bool operator<(const Key& o) const { return major != o.major ? major < o.major : minor != o.minor ? minor < o.minor : item < o.item; }
+    bool operator<(const Key& o) const {
+      return major != o.major ? major < o.major : minor != o.minor ? minor < o.minor : item < o.item;
+    }
   };
   struct Look {  // of an item: what must be equal to be drawn together
     const Mesh* mesh;

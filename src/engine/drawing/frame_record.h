@@ -14,7 +14,7 @@ struct FrameRecord {
   struct Draw {
     Ref<Camera> camera;  // none for the interface
     Ref<Material> material;
-    Ref<Mesh> mesh;      // none for batches
+    Ref<Mesh> mesh;         // none for batches
     int copies, triangles;  // triangles of all copies
   };
   std::vector<Draw> draws;

@@ -24,12 +24,24 @@ void GlHandle::Make(Kind kind) {
   kind_ = kind;
   context_ = present_;
   switch (kind) {
-    case Kind::Texture: glGenTextures(1, &id_); break;
-    case Kind::Buffer: glGenBuffers(1, &id_); break;
-    case Kind::VertexArray: glGenVertexArrays(1, &id_); break;
-    case Kind::Framebuffer: glGenFramebuffers(1, &id_); break;
-    case Kind::Renderbuffer: glGenRenderbuffers(1, &id_); break;
-    case Kind::Program: id_ = glCreateProgram(); break;
+    case Kind::Texture:
+      glGenTextures(1, &id_);
+      break;
+    case Kind::Buffer:
+      glGenBuffers(1, &id_);
+      break;
+    case Kind::VertexArray:
+      glGenVertexArrays(1, &id_);
+      break;
+    case Kind::Framebuffer:
+      glGenFramebuffers(1, &id_);
+      break;
+    case Kind::Renderbuffer:
+      glGenRenderbuffers(1, &id_);
+      break;
+    case Kind::Program:
+      id_ = glCreateProgram();
+      break;
   }
 }
 
@@ -38,12 +50,24 @@ void GlHandle::Reset() {
   id_ = 0;
   if (!id) return;
   switch (kind_) {
-    case Kind::Texture: glDeleteTextures(1, &id); break;
-    case Kind::Buffer: glDeleteBuffers(1, &id); break;
-    case Kind::VertexArray: glDeleteVertexArrays(1, &id); break;
-    case Kind::Framebuffer: glDeleteFramebuffers(1, &id); break;
-    case Kind::Renderbuffer: glDeleteRenderbuffers(1, &id); break;
-    case Kind::Program: glDeleteProgram(id); break;
+    case Kind::Texture:
+      glDeleteTextures(1, &id);
+      break;
+    case Kind::Buffer:
+      glDeleteBuffers(1, &id);
+      break;
+    case Kind::VertexArray:
+      glDeleteVertexArrays(1, &id);
+      break;
+    case Kind::Framebuffer:
+      glDeleteFramebuffers(1, &id);
+      break;
+    case Kind::Renderbuffer:
+      glDeleteRenderbuffers(1, &id);
+      break;
+    case Kind::Program:
+      glDeleteProgram(id);
+      break;
   }
 }
 

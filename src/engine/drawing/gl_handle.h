@@ -1,6 +1,6 @@
 #pragma once
-// One object on the graphics side: a texture, a buffer, a program. It ends with its context: what is left over by then tests
-// false and is made anew by its owner when something draws again. Without a context nothing is ever made.
+// One object on the graphics side: a texture, a buffer, a program. It ends with its context: what is left over by then
+// tests false and is made anew by its owner when something draws again. Without a context nothing is ever made.
 #include <cstdint>
 #include <utility>
 

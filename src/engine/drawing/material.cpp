@@ -13,7 +13,7 @@ void Material::Describe(Fields& f) {
   f("Keywords", keywordNames_)("Queue", queue_);
 }
 
-// Values that code sets are many, and simple materials leave most of them out; what an author writes should have an effect.
+// Code sets many values that simple materials do without; but what an author writes should have an effect.
 void Material::CheckName(const std::string& name) const {
   const Shader& shader = GetShader();
   if (Has(name) || shader.HasKeyword(name) || name == "_Cull" || name == "_ZTest" || name == "_Blend") return;
@@ -72,8 +72,10 @@ Vec4 Material::Vector(ShaderName name) const {
 
 void Material::SetKeyword(ShaderName name, bool on) {
   if (Keyword(name) == on) return;
-  if (on) keywords_.push_back(name);
-  else std::erase(keywords_, int(name));
+  if (on)
+    keywords_.push_back(name);
+  else
+    std::erase(keywords_, int(name));
   old_ = true;
 }
 
@@ -81,7 +83,8 @@ bool Material::Keyword(ShaderName name) const {
   return std::find(keywords_.begin(), keywords_.end(), int(name)) != keywords_.end();
 }
 
-uint32_t Material::MixOf(const Shader& shader, const std::vector<int>& keywords, const std::vector<Ref<Texture>>& textures) {
+uint32_t Material::MixOf(const Shader& shader, const std::vector<int>& keywords,
+                         const std::vector<Ref<Texture>>& textures) {
   uint32_t mix = 0, bit = 1;
   for (int keyword : shader.Source().keywords) {
     bool on = std::find(keywords.begin(), keywords.end(), keyword) != keywords.end() || ShaderGlobals::Keyword(keyword);

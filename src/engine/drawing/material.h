@@ -1,6 +1,6 @@
 #pragma once
-// A shader with its values and keywords. Assets are shared by all who draw with them; a renderer that wants its own colours
-// for long takes a copy (Renderer::Materials), for a moment a ValueBlock.
+// A shader with its values and keywords. Assets are shared by all who draw with them; a renderer that wants its own
+// colours for long takes a copy (Renderer::Materials), for a moment a ValueBlock.
 #include <string>
 #include <utility>
 #include <vector>
@@ -34,7 +34,10 @@ class Material : public Asset {
   // The shader's default when it was never set.
   float Float(ShaderName name) const { return Vector(name).x; }
   int Int(ShaderName name) const { return int(Vector(name).x); }
-  Color GetColor(ShaderName name) const { Vec4 v = Vector(name); return {v.x, v.y, v.z, v.w}; }
+  Color GetColor(ShaderName name) const {
+    Vec4 v = Vector(name);
+    return {v.x, v.y, v.z, v.w};
+  }
   Vec4 Vector(ShaderName name) const;
   Texture* GetTexture(ShaderName name) const { return values_.GetTexture(name); }
   const ValueBlock& Values() const { return values_; }
@@ -47,16 +50,17 @@ class Material : public Asset {
 
   // The graphics side: everything above in the shader's order, up to date.
   struct Packed {
-    std::vector<Vec4> values;               // the shader's, with the defaults
+    std::vector<Vec4> values;  // the shader's, with the defaults
     Vec4 each[ShaderSource::kMostEach];
-    std::vector<Ref<Texture>> textures;     // by slot
-    uint32_t mix = 0;                       // for Shader::Variant
-    Blend blend = Blend::None;              // "_Blend" when it is set: 0 none, 1 alpha, 2 add, 3 multiply
-    Cull cull = Cull::Back;                 // "_Cull" when it is set: 0 none, 1 front, 2 back
-    int depthTest = 4;                      // "_ZTest" when it is set: 2 less, 4 less or equal, 8 always …
+    std::vector<Ref<Texture>> textures;  // by slot
+    uint32_t mix = 0;                    // for Shader::Variant
+    Blend blend = Blend::None;           // "_Blend" when it is set: 0 none, 1 alpha, 2 add, 3 multiply
+    Cull cull = Cull::Back;              // "_Cull" when it is set: 0 none, 1 front, 2 back
+    int depthTest = 4;                   // "_ZTest" when it is set: 2 less, 4 less or equal, 8 always …
   };
   const Packed& Pack();
-  static uint32_t MixOf(const Shader& shader, const std::vector<int>& keywords, const std::vector<Ref<Texture>>& textures);
+  static uint32_t MixOf(const Shader& shader, const std::vector<int>& keywords,
+                        const std::vector<Ref<Texture>>& textures);
 
  private:
   void CheckName(const std::string& name) const;

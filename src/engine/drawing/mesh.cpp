@@ -68,6 +68,22 @@ void Mesh::OnLoad() {
   Changed();
 }
 
+Mesh& Mesh::Copy() const {
+  Mesh& copy = NewAsset<Mesh>();
+  copy.SetName(Name());
+  copy.vertices = vertices;
+  copy.normals = normals;
+  copy.colors = colors;
+  copy.uv = uv;
+  copy.uv2 = uv2;
+  copy.joints = joints;
+  copy.bindPoses = bindPoses;
+  copy.subMeshes = subMeshes;
+  copy.bones_ = bones_;
+  copy.Changed();
+  return copy;
+}
+
 void Mesh::Clear() {
   vertices.clear();
   normals.clear();
@@ -130,7 +146,8 @@ void Mesh::Combine(std::span<const Part> parts, bool merge) {
     Append(uv, from.uv, before, count, Vec2(0));
     Append(uv2, from.uv2, before, count, Vec2(0));
     Append(joints, from.joints, before, count, Joints{});
-    for (size_t i = before; i < joints.size(); ++i) for (uint8_t& bone : joints[i].bones) bone = uint8_t(bone + bindPoses.size());
+    for (size_t i = before; i < joints.size(); ++i)
+      for (uint8_t& bone : joints[i].bones) bone = uint8_t(bone + bindPoses.size());
     bindPoses.insert(bindPoses.end(), from.bindPoses.begin(), from.bindPoses.end());
 
     bool mirrored = glm::determinant(glm::mat3(part.place)) < 0;
@@ -140,7 +157,8 @@ void Mesh::Combine(std::span<const Part> parts, bool merge) {
       auto& to = subMeshes.back();
       size_t start = to.size();
       for (uint32_t corner : from.subMeshes[s]) to.push_back(corner + uint32_t(before));
-      if (mirrored) for (size_t i = start; i + 2 < to.size(); i += 3) std::swap(to[i], to[i + 1]);
+      if (mirrored)
+        for (size_t i = start; i + 2 < to.size(); i += 3) std::swap(to[i], to[i + 1]);
     }
   }
   Changed();
@@ -168,7 +186,8 @@ unsigned Mesh::GlVertexArray() {
   if (forgotten_) return 0;
   uploaded_ = true;
   for (auto& triangles : subMeshes) {
-    if (std::all_of(triangles.begin(), triangles.end(), [&](uint32_t corner) { return corner < vertices.size(); })) continue;
+    if (std::all_of(triangles.begin(), triangles.end(), [&](uint32_t corner) { return corner < vertices.size(); }))
+      continue;
     LogError("The mesh " + Name() + " has triangles with corners that don't exist.");
     triangles.assign(triangles.size(), 0);
   }
@@ -205,7 +224,8 @@ unsigned Mesh::GlVertexArray() {
   for (auto& triangles : subMeshes) {
     GLsizeiptr size = GLsizeiptr(triangles.size() * (wide_ ? 4 : 2));
     if (!wide_) narrow.assign(triangles.begin(), triangles.end());
-    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, at, size, wide_ ? static_cast<const void*>(triangles.data()) : narrow.data());
+    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, at, size,
+                    wide_ ? static_cast<const void*>(triangles.data()) : narrow.data());
     at += size;
   }
   if (!made) return array_.Id();
@@ -222,7 +242,8 @@ unsigned Mesh::GlVertexArray() {
   attribute(kUv2, 2, GL_FLOAT, false, offsetof(Corner, uv2));
   attribute(kWeights, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, weights));
   glEnableVertexAttribArray(kJoints);
-  glVertexAttribIPointer(kJoints, 4, GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(offsetof(Corner, joints)));
+  glVertexAttribIPointer(kJoints, 4, GL_UNSIGNED_BYTE, sizeof(Corner),
+                         reinterpret_cast<const void*>(offsetof(Corner, joints)));
   return array_.Id();
 }
 

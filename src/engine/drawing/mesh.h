@@ -1,6 +1,6 @@
 #pragma once
-// Triangles with what stands at their corners. A triangle shows its front when its corners run clockwise; its normal is then
-// cross(b - a, c - a). Corner data that isn't given reads as: normal up, white, texture place 0.
+// Triangles with what stands at their corners. A triangle shows its front when its corners run clockwise; its normal is
+// then cross(b - a, c - a). Corner data that isn't given reads as: normal up, white, texture place 0.
 #include <array>
 #include <span>
 
@@ -25,17 +25,20 @@ class Mesh : public Asset {
   std::vector<Color> colors;
   std::vector<Vec2> uv, uv2;
   std::vector<Joints> joints;
-  std::vector<Mat4> bindPoses;                  // from the mesh's space into each bone's
+  std::vector<Mat4> bindPoses;                   // from the mesh's space into each bone's
   std::vector<std::vector<uint32_t>> subMeshes;  // three corners a triangle
 
+  Mesh& Copy() const;  // with all that is readable; lives until it is destroyed
   void Clear();
-  void Changed();                   // works out the bounds and uploads again when it is next drawn
+  void Changed();  // works out the bounds and uploads again when it is next drawn
   void ChangesOften() { dynamic_ = true; }
-  void Upload(bool forget);         // forget: frees what is readable, once it is on the graphics side
-  void RecalculateNormals();        // smooth where corners are shared
+  void Upload(bool forget);   // forget: frees what is readable, once it is on the graphics side
+  void RecalculateNormals();  // smooth where corners are shared
   void Unload() override;
 
-  const std::vector<MeshBone>& Bones() const { return bones_; }  // by the order of the bind poses; only of authored ones
+  const std::vector<MeshBone>& Bones() const {
+    return bones_;
+  }  // by the order of the bind poses; only of authored ones
 
   const Bounds& GetBounds() const { return bounds_; }
   void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
@@ -48,11 +51,13 @@ class Mesh : public Asset {
     int subMesh = -1;  // all
     Mat4 place{1};
   };
-  // Fills this mesh with the parts: one sub-mesh in all, or one for each part. Bones are listed one part after the other.
+  // Fills this mesh with the parts: one sub-mesh in all, or one for each part. Each part brings its own bones.
   void Combine(std::span<const Part> parts, bool mergeSubMeshes);
 
   // The graphics side.
-  struct Range { int first, count; };
+  struct Range {
+    int first, count;
+  };
   unsigned GlVertexArray();  // with the corner data and the indices bound; 0 without a context
   bool WideIndices() const { return wide_; }
   const Range& GetRange(size_t subMesh) const { return ranges_[subMesh]; }

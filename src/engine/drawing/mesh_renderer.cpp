@@ -34,6 +34,23 @@ void SkinnedMeshRenderer::Describe(Fields& f) {
   f("Mesh", mesh)("Bones", bones)("RootBone", rootBone)("Bounds", localBounds);
 }
 
+void SkinnedMeshRenderer::StartUp() {
+  if (!bones.empty() || !mesh) return;
+  for (const MeshBone& bone : mesh->Bones()) {  // parents come before their children
+    SceneObject* node = Node().FindBelow(bone.Name);
+    if (!node) {
+      SceneObject* parent = bone.Parent.empty() ? nullptr : Node().FindBelow(bone.Parent);
+      node = &NewObject(bone.Name, parent ? parent : &Node());
+      Vec3 from(0);
+      for (const MeshBone& other : mesh->Bones())
+        if (other.Name == bone.Parent) from = other.At;
+      node->SetLocalPosition(bone.At - from);
+      node->layer = Node().layer;
+    }
+    bones.push_back(node);
+  }
+}
+
 Bounds SkinnedMeshRenderer::WorldBounds() const {
   return TransformBounds((rootBone ? *rootBone : Node()).LocalToWorld(), localBounds);
 }

@@ -24,10 +24,13 @@ class MeshRenderer : public Renderer {
 class SkinnedMeshRenderer : public Renderer {
  public:
   void Describe(Fields&) override;
+  void StartUp() override;
 
   Ref<Mesh> mesh;
-  std::vector<Ref<SceneObject>> bones;  // in the order of the mesh's bind poses
-  Ref<SceneObject> rootBone;            // the bounds move with it; this object without one
+  // In the order of the mesh's bind poses. When content gives none, they are the objects below that have the bones'
+  // names; what is missing of them is made, at rest.
+  std::vector<Ref<SceneObject>> bones;
+  Ref<SceneObject> rootBone;  // the bounds move with it; this object without one
   Bounds localBounds{{0, 0.5f, 0}, {1, 1, 1}};
   Bounds WorldBounds() const override;
 

@@ -6,7 +6,8 @@
 namespace engine {
 
 void MeshShape::Describe(Fields& f) {
-  f("Kind", Kind)("Size", Size)("At", At)("Turn", Turn)("Color", Tint)("TopColor", TopColor)("Round", Round)("Top", Top);
+  f("Kind", Kind)("Size", Size)("At", At)("Turn", Turn)("Color", Tint)("TopColor", TopColor);
+  f("Round", Round)("Top", Top);
   f("Sides", Sides)("Outline", Outline)("Count", Count)("Step", Step)("TurnStep", TurnStep)("Mirror", Mirror);
   f("Bone", Bone)("UpperBone", UpperBone)("Part", Part)("SubMesh", SubMesh);
 }
@@ -83,7 +84,9 @@ struct Solid {
         float angle = float(side) / float(sides) * 2 * kPi, c = std::cos(angle), s = std::sin(angle);
         for (int end = 0; end < 2; ++end) {
           Vec2 p = outline[i + size_t(end)], n = ends[end];
-          corners.push_back({{p.x * c, p.y, p.x * s}, {n.x * c, n.y, n.x * s}, {float(side) / float(sides), float(i + size_t(end)) / float(steps)}});
+          corners.push_back({{p.x * c, p.y, p.x * s},
+                             {n.x * c, n.y, n.x * s},
+                             {float(side) / float(sides), float(i + size_t(end)) / float(steps)}});
         }
       }
       for (uint32_t side = 0; side < uint32_t(sides); ++side) {
@@ -117,8 +120,10 @@ struct Solid {
       }
       if (ear == left.size()) return;  // it crosses itself: the rest stays open
       uint32_t a = left[(ear + left.size() - 1) % left.size()], b = left[ear], c = left[(ear + 1) % left.size()];
-      if (front) triangles.insert(triangles.end(), {a, b, c});
-      else triangles.insert(triangles.end(), {a, c, b});
+      if (front)
+        triangles.insert(triangles.end(), {a, b, c});
+      else
+        triangles.insert(triangles.end(), {a, c, b});
       left.erase(left.begin() + long(ear));
     }
   }
@@ -136,7 +141,8 @@ struct Solid {
       Vec2 a = outline[i], b = outline[(i + 1) % outline.size()], way = b - a;
       Vec3 n = Normalized(Vec3(-way.y, way.x, 0));  // the outline runs clockwise, so outside is at its left
       auto first = uint32_t(corners.size());
-      for (Vec2 p : {a, b}) for (float z : {-depth / 2, depth / 2}) corners.push_back({Vec3(p, z), n, p});
+      for (Vec2 p : {a, b})
+        for (float z : {-depth / 2, depth / 2}) corners.push_back({Vec3(p, z), n, p});
       Quad(first, first + 1, first + 3, first + 2);
     }
   }
@@ -156,10 +162,18 @@ Solid MakeSolid(const MeshShape& shape) {
   Vec3 size = shape.Size;
   int sides = std::max(shape.Sides, 3);
   switch (shape.Kind) {
-    case ShapeKind::Box: solid.Box(size, shape.Round); break;
-    case ShapeKind::Ball: solid.Lathe(Arc({0, 0}, {0.5f, 0.5f}, -90, 90, std::max(sides / 2, 3)), sides); break;
-    case ShapeKind::Cylinder: solid.Lathe({{0, 0}, {0.5f, 0}, {0.5f * shape.Top, 1}, {0, 1}}, sides); break;
-    case ShapeKind::Cone: solid.Lathe({{0, 0}, {0.5f, 0}, {0, 1}}, sides); break;
+    case ShapeKind::Box:
+      solid.Box(size, shape.Round);
+      break;
+    case ShapeKind::Ball:
+      solid.Lathe(Arc({0, 0}, {0.5f, 0.5f}, -90, 90, std::max(sides / 2, 3)), sides);
+      break;
+    case ShapeKind::Cylinder:
+      solid.Lathe({{0, 0}, {0.5f, 0}, {0.5f * shape.Top, 1}, {0, 1}}, sides);
+      break;
+    case ShapeKind::Cone:
+      solid.Lathe({{0, 0}, {0.5f, 0}, {0, 1}}, sides);
+      break;
     case ShapeKind::Capsule: {
       float radius = std::min(size.x, size.y) / 2 / size.y;
       auto outline = Arc({0, radius}, {0.5f, radius}, -90, 0, std::max(sides / 4, 2));
@@ -174,11 +188,16 @@ Solid MakeSolid(const MeshShape& shape) {
       solid.Lathe(outline, sides);
       break;
     }
-    case ShapeKind::Lathe: solid.Lathe(shape.Outline, sides); break;
-    case ShapeKind::Prism: solid.Prism(shape.Outline, 1); break;
+    case ShapeKind::Lathe:
+      solid.Lathe(shape.Outline, sides);
+      break;
+    case ShapeKind::Prism:
+      solid.Prism(shape.Outline, 1);
+      break;
     case ShapeKind::Plane:
     case ShapeKind::Disc:
-      for (Vec2 p : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) solid.corners.push_back({{p.x - 0.5f, 0, p.y - 0.5f}, kUp, p});
+      for (Vec2 p : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
+        solid.corners.push_back({{p.x - 0.5f, 0, p.y - 0.5f}, kUp, p});
       solid.Quad(0, 1, 2, 3);
       break;
   }
@@ -195,7 +214,8 @@ Solid MakeSolid(const MeshShape& shape) {
 }
 
 int BoneIndex(const std::string& name, const std::vector<MeshBone>& bones, const Mesh& mesh) {
-  for (size_t i = 0; i < bones.size(); ++i) if (bones[i].Name == name) return int(i);
+  for (size_t i = 0; i < bones.size(); ++i)
+    if (bones[i].Name == name) return int(i);
   if (!name.empty()) LogError("The mesh " + mesh.Name() + " has no bone " + name + ".");
   return -1;
 }

@@ -3,8 +3,8 @@
 //
 //   { "class": "Mesh", "Shapes": [
 //     { "Kind": "Box", "Size": [3, 2.4, 3], "Round": 0.1, "Color": "#FFB89A" },
-//     { "Kind": "Prism", "Outline": [[-1.7, 0], [0, 1.2], [1.7, 0]], "Size": [1, 1, 3.4], "At": [0, 2.4, 0], "Color": "#C8563B" },
-//     { "Kind": "Ball", "Size": [0.1, 0.1, 0.1], "At": [0.5, 1, -1.5], "Count": 5, "Step": [0.2, 0, 0] } ] }
+//     { "Kind": "Prism", "Outline": [[-1.7, 0], [0, 1.2], [1.7, 0]], "At": [0, 2.4, 0], "Color": "#C8563B" },
+//     { "Kind": "Ball", "Size": [0.1, 0.1, 0.1], "Count": 5, "Step": [0.2, 0, 0] } ] }
 //
 // Shapes stand on their place: their lowest point is at height 0 before they are turned.
 #include <string>
@@ -17,31 +17,31 @@ namespace engine {
 class Mesh;
 
 ENUM(ShapeKind,
-     Box,       // Round: the radius of its edges
+     Box,  // Round: the radius of its edges
      Ball,
      Cylinder,  // Top: its upper width, as a part of the lower
      Cone,
-     Capsule,   // Size: its width and whole height
-     Disc,      // flat on the ground, with texture places from 0 to 1; Size x and z
-     Ring,      // lies flat; Round: the thickness of its body
-     Lathe,     // Outline (distance from the axis, height) from the bottom up, turned round the axis
-     Prism,     // Outline (x, y) as seen from the front, Size z deep
-     Plane)     // a rectangle on the ground, facing up; Size x and z
+     Capsule,  // Size: its width and whole height
+     Disc,     // flat on the ground, with texture places from 0 to 1; Size x and z
+     Ring,     // lies flat; Round: the thickness of its body
+     Lathe,    // Outline (distance from the axis, height) from the bottom up, turned round the axis
+     Prism,    // Outline (x, y) as seen from the front, Size z deep
+     Plane)    // a rectangle on the ground, facing up; Size x and z
 
 struct MeshShape {
   ShapeKind Kind = ShapeKind::Box;
   Vec3 Size{1};
   Vec3 At{0}, Turn{0};
-  Color Tint = kWhite;                  // "Color"
-  std::optional<Color> TopColor = std::nullopt;        // blends upwards
+  Color Tint = kWhite;                           // "Color"
+  std::optional<Color> TopColor = std::nullopt;  // blends upwards
   float Round = 0, Top = 1;
   int Sides = 16;
   std::vector<Vec2> Outline = {};
-  int Count = 1;                        // more of them, each moved and turned by a step
+  int Count = 1;  // more of them, each moved and turned by a step
   Vec3 Step{0}, TurnStep{0};
-  bool Mirror = false;                  // another one at the other side, x turned round
-  std::string Bone = {}, UpperBone = {};          // moves with the bone; its upper end with the other, if there is one
-  int Part = 0;                         // for the material's values of single parts
+  bool Mirror = false;                    // another one at the other side, x turned round
+  std::string Bone = {}, UpperBone = {};  // moves with the bone; its upper end with the other, if there is one
+  int Part = 0;                           // for the material's values of single parts
   int SubMesh = 0;
   void Describe(Fields&);
 };

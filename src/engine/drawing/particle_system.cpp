@@ -29,11 +29,16 @@ PerRoot<Shared> shared;
 
 Color ParticleGradient::Evaluate(float time, float random) const {
   switch (mode) {
-    case ParticleColorMode::Color: return color;
-    case ParticleColorMode::Gradient: return gradient.Evaluate(time);
-    case ParticleColorMode::TwoColors: return Lerp(colorMin, color, random);
-    case ParticleColorMode::TwoGradients: return Lerp(gradientMin.Evaluate(time), gradient.Evaluate(time), random);
-    case ParticleColorMode::RandomColor: return gradient.Evaluate(random);
+    case ParticleColorMode::Color:
+      return color;
+    case ParticleColorMode::Gradient:
+      return gradient.Evaluate(time);
+    case ParticleColorMode::TwoColors:
+      return Lerp(colorMin, color, random);
+    case ParticleColorMode::TwoGradients:
+      return Lerp(gradientMin.Evaluate(time), gradient.Evaluate(time), random);
+    case ParticleColorMode::RandomColor:
+      return gradient.Evaluate(random);
   }
   return color;
 }
@@ -50,7 +55,8 @@ void ParticleSystem::Describe(Fields& f) {
   Renderer::Describe(f);
   f("Duration", duration)("StartDelay", startDelay)("Loop", loop)("PlayOnStart", playOnStart);
   f("Lifetime", lifetime)("Speed", speed)("Size", size)("Rotation", rotation)("Spin", spin)("StartColor", startColor);
-  f("Gravity", gravity)("Drag", drag)("SimulationSpeed", simulationSpeed)("WorldSpace", worldSpace)("MaxParticles", maxParticles);
+  f("Gravity", gravity)("Drag", drag)("SimulationSpeed", simulationSpeed);
+  f("WorldSpace", worldSpace)("MaxParticles", maxParticles);
   f("EmissionEnabled", emissionEnabled)("Rate", rate)("Bursts", bursts);
   f("Shape", shape)("Radius", radius)("Angle", angle)("Box", box);
   f("SizeOverLife", sizeOverLife)("ColorOverLife", colorOverLife)("Stretch", stretch)("Seed", seed);
@@ -96,7 +102,9 @@ void ParticleSystem::Stop(bool withChildren) {
 }
 
 void ParticleSystem::Pause(bool withChildren) {
-  ForAll(withChildren, [](ParticleSystem& s) { if (s.Alive()) s.state_ = State::Paused; });
+  ForAll(withChildren, [](ParticleSystem& s) {
+    if (s.Alive()) s.state_ = State::Paused;
+  });
 }
 
 void ParticleSystem::Clear(bool withChildren) {
@@ -110,12 +118,15 @@ void ParticleSystem::Emit(int count) {
 void ParticleSystem::Begin(Particle& p) {
   auto between = [&](Vec2 range) { return random_.Range(std::min(range.x, range.y), std::max(range.x, range.y)); };
   auto anywhere = [&] {  // evenly on a ball
-    float z = random_.Range(-1.0f, 1.0f), angle = random_.Range(0.0f, 6.2831853f), flat = std::sqrt(std::max(0.0f, 1 - z * z));
+    float z = random_.Range(-1.0f, 1.0f), angle = random_.Range(0.0f, 6.2831853f),
+          flat = std::sqrt(std::max(0.0f, 1 - z * z));
     return Vec3(flat * std::cos(angle), flat * std::sin(angle), z);
   };
   Vec3 place(0), way = kForward;
   switch (shape) {
-    case ParticleShape::Point: way = anywhere(); break;
+    case ParticleShape::Point:
+      way = anywhere();
+      break;
     case ParticleShape::Sphere:
     case ParticleShape::Hemisphere:
       way = anywhere();
@@ -129,7 +140,9 @@ void ParticleSystem::Begin(Particle& p) {
       way = kForward + aside * out * std::tan(std::clamp(angle, 0.0f, 89.0f) * kDegreesToRadians);
       break;
     }
-    case ParticleShape::Box: place = box * Vec3(random_.Value() - 0.5f, random_.Value() - 0.5f, random_.Value() - 0.5f); break;
+    case ParticleShape::Box:
+      place = box * Vec3(random_.Value() - 0.5f, random_.Value() - 0.5f, random_.Value() - 0.5f);
+      break;
     case ParticleShape::Circle: {
       float turn = random_.Range(0.0f, 6.2831853f);
       way = Vec3(std::cos(turn), std::sin(turn), 0);
@@ -177,8 +190,10 @@ void ParticleSystem::Advance(float delta) {
     delta -= to - time_;
     time_ = to;
     if (time_ < end) break;
-    if (loop) time_ = 0;
-    else state_ = State::Stopped;
+    if (loop)
+      time_ = 0;
+    else
+      state_ = State::Stopped;
   }
   FindBounds();
 }
@@ -216,7 +231,8 @@ void ParticleSystem::FindBounds() {
 }
 
 void ParticleSystem::ShiftWorld(Vec3 offset) {
-  if (worldSpace) for (Particle& p : particles_) p.position += offset;
+  if (worldSpace)
+    for (Particle& p : particles_) p.position += offset;
 }
 
 void ParticleSystem::Collect(DrawQueue& queue, const Camera& camera, float distance) {

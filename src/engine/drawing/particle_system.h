@@ -1,6 +1,6 @@
 #pragma once
-// Many small flat pictures that face the camera: sparks, dust, confetti. They move on with every drawn frame and never touch
-// the game's random numbers, so a session plays the same with and without them.
+// Many small flat pictures that face the camera: sparks, dust, confetti. They move on with every drawn frame and never
+// touch the game's random numbers, so a session plays the same with and without them.
 #include <vector>
 
 #include "engine/curve.h"
@@ -11,8 +11,8 @@ namespace engine {
 
 ENUM(ParticleColorMode, Color, Gradient, TwoColors, TwoGradients, RandomColor);
 
-// The colour that particles begin with: one, one of the gradient at the system's time, something between two of either, or a
-// random one of the gradient.
+// The colour that particles begin with: one, one of the gradient at the system's time, something between two of either,
+// or a random one of the gradient.
 struct ParticleGradient {
   ParticleColorMode mode = ParticleColorMode::Color;
   Color color = kWhite, colorMin = kWhite;
@@ -43,28 +43,28 @@ class ParticleSystem : public Renderer {
   Vec2 lifetime{2, 2}, speed{1, 1}, size{0.2f, 0.2f};  // from, to; each particle gets something between
   Vec2 rotation{0, 0}, spin{0, 0};                     // degrees, and degrees a second
   ParticleGradient startColor;
-  float gravity = 0;           // a part of the earth's
-  float drag = 0;              // the part of the speed that goes in a second
+  float gravity = 0;  // a part of the earth's
+  float drag = 0;     // the part of the speed that goes in a second
   float simulationSpeed = 1;
-  bool worldSpace = false;     // particles stay where they were born when the object moves
+  bool worldSpace = false;  // particles stay where they were born when the object moves
   int maxParticles = 500;
   bool emissionEnabled = true;
-  float rate = 10;             // a second
+  float rate = 10;  // a second
   std::vector<ParticleBurst> bursts;
   ParticleShape shape = ParticleShape::Cone;
   float radius = 0.3f, angle = 25;
   Vec3 box{1};
-  Curve sizeOverLife;          // multiply what they began with; without keys it stays
+  Curve sizeOverLife;  // multiply what they began with; without keys it stays
   Gradient colorOverLife;
-  float stretch = 0;           // above 0 they point along their way and grow with their speed
-  int seed = 0;                // 0: another one for each system
+  float stretch = 0;  // above 0 they point along their way and grow with their speed
+  int seed = 0;       // 0: another one for each system
 
   // With those on the objects below, unless told otherwise.
-  void Play(bool withChildren = true);   // goes on when paused
-  void Stop(bool withChildren = true);   // what is there lives on
+  void Play(bool withChildren = true);  // goes on when paused
+  void Stop(bool withChildren = true);  // what is there lives on
   void Pause(bool withChildren = true);
   void Clear(bool withChildren = true);
-  void Emit(int count);                  // now, also when it is stopped
+  void Emit(int count);  // now, also when it is stopped
   bool Playing() const { return state_ == State::Playing; }
   bool Paused() const { return state_ == State::Paused; }
   bool Alive() const { return !particles_.empty() || Playing(); }
@@ -80,7 +80,8 @@ class ParticleSystem : public Renderer {
     float age, life, size, rotation, spin;
     Color color;
   };
-  template <class F> void ForAll(bool withChildren, F&& call);
+  template <class F>
+  void ForAll(bool withChildren, F&& call);
   void Advance(float delta) override;
   void Move(float delta);
   void FindBounds();

@@ -36,7 +36,8 @@ static void SetStates(const ShaderSource& source, const Material::Packed& packed
     glDisable(GL_BLEND);
   } else {
     glEnable(GL_BLEND);
-    if (packed.blend == Blend::Alpha) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (packed.blend == Blend::Alpha)
+      glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (packed.blend == Blend::Add) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
     if (packed.blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
   }
@@ -84,7 +85,8 @@ void Pipeline::Use(Material& material, bool skinned, const ValueBlock* values) {
     scratch_ = packed.values;
     for (const ValueBlock::Entry& entry : values->Entries()) {
       const ShaderSource::Value* value = source.Find(entry.name);
-      if (value && !value->each) std::copy_n(values->At(entry), std::min(entry.count, value->count), &scratch_[size_t(value->place)]);
+      if (value && !value->each)
+        std::copy_n(values->At(entry), std::min(entry.count, value->count), &scratch_[size_t(value->place)]);
     }
     uniforms = scratch_.data();
   }

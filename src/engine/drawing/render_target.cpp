@@ -29,7 +29,8 @@ void RenderTarget::Make() {
   color_.Make(GlHandle::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, color_.Id());
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size_.x, size_.y);
-  for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+  for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+    glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
   for (GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
   frame_.Make(GlHandle::Kind::Framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_.Id());

@@ -1,6 +1,6 @@
 #pragma once
-// Something to draw into: colour, depth and stencil, as large as the picture. Scenes are drawn with several samples a pixel,
-// flat things (interface, post effects) with one, on top: what a target shows is put together when the flat part begins.
+// Something to draw into: colour, depth and stencil. Scenes are drawn with several samples a pixel, flat things (the
+// interface, post effects) on top with one: the samples are put together when the flat part begins.
 #include "engine/drawing/gl_handle.h"
 #include "engine/math.h"
 

@@ -36,7 +36,8 @@ void Renderer::OnDisable() {
 
 void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials) {
   materials_ = std::move(materials);
-  std::erase_if(own_, [&](auto& own) { return std::find(materials_.begin(), materials_.end(), own.get()) == materials_.end(); });
+  std::erase_if(
+      own_, [&](auto& own) { return std::find(materials_.begin(), materials_.end(), own.get()) == materials_.end(); });
 }
 
 void Renderer::SetSharedMaterial(Ref<Material> material) {

@@ -1,6 +1,6 @@
 #pragma once
-// Base of what cameras see. Materials are shared assets until someone asks for the renderer's own: then it gets copies, which
-// last until others are set.
+// Base of what cameras see. Materials are shared assets until someone asks for the renderer's own: then it gets copies,
+// which last until others are set.
 #include <memory>
 #include <vector>
 
@@ -29,7 +29,7 @@ class Renderer : public Component {
   void SetSharedMaterials(std::vector<Ref<Material>> materials);  // own copies that aren't among them end
   Material* SharedMaterial() const;                               // the first, or null
   void SetSharedMaterial(Ref<Material> material);
-  const std::vector<Ref<Material>>& Materials();                  // makes own copies
+  const std::vector<Ref<Material>>& Materials();  // makes own copies
   Material* OwnMaterial();
 
   // Values for this renderer alone, in place of the materials'. Change a copy and write it back.

@@ -63,7 +63,8 @@ void LineRenderer::Advance(float) {
   size_t count = positions.size() + (loop && positions.size() > 2);
   for (size_t i = 0; i < count; ++i) {
     Vec3 place = positions[i % positions.size()];
-    points_.push_back({worldSpace ? place : Node().PointToWorld(place), float(i) / float(std::max(count, size_t(2)) - 1)});
+    points_.push_back(
+        {worldSpace ? place : Node().PointToWorld(place), float(i) / float(std::max(count, size_t(2)) - 1)});
   }
 }
 
@@ -85,7 +86,8 @@ void TrailRenderer::Advance(float delta) {
   for (Born& born : born_) born.age += delta;
   std::erase_if(born_, [&](const Born& born) { return born.age > time; });
   Vec3 here = Node().Position();
-  if (emitting && (born_.empty() || glm::length(born_.back().place - here) >= minVertexDistance)) born_.push_back({here, 0});
+  if (emitting && (born_.empty() || glm::length(born_.back().place - here) >= minVertexDistance))
+    born_.push_back({here, 0});
   points_.clear();
   auto add = [&](Vec3 place, float age) { points_.push_back({place, time > 0 ? Clamp01(age / time) : 0}); };
   if (emitting && !(born_.back().place == here)) add(here, 0);  // from the object to the oldest point

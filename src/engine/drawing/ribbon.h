@@ -10,9 +10,9 @@ class RibbonRenderer : public Renderer {
  public:
   void Describe(Fields&) override;
 
-  Curve width;                 // from the first point to the last; 1 without keys
+  Curve width;  // from the first point to the last; 1 without keys
   float widthMultiplier = 1;
-  Gradient color;              // the same way
+  Gradient color;               // the same way
   void SetStartColor(Color c);  // of the gradient
   Color StartColor() const { return color.Evaluate(0); }
 
@@ -45,7 +45,7 @@ class TrailRenderer : public RibbonRenderer {
  public:
   void Describe(Fields&) override;
   void OnEnable() override;
-  float time = 5;               // seconds that a point lives
+  float time = 5;  // seconds that a point lives
   float minVertexDistance = 0.1f;
   bool emitting = true;
   void Clear() { born_.clear(); }
@@ -57,7 +57,7 @@ class TrailRenderer : public RibbonRenderer {
     float age;
   };
   void Advance(float delta) override;
-  std::vector<Born> born_;      // the newest last
+  std::vector<Born> born_;  // the newest last
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 // The window and the picture in it. The picture is always drawn into a target of our own and copied to the window, so a
-// session without a display (SDL_VIDEODRIVER=offscreen) draws what a window shows. Before Open, or when it failed, nothing is
-// drawn: the frames are only recorded (frame_record.h).
+// session without a display (SDL_VIDEODRIVER=offscreen) draws what a window shows. Before Open, or when it failed,
+// nothing is drawn: the frames are only recorded (frame_record.h).
 #include <string>
 
 #include "engine/drawing/bitmap.h"
@@ -32,8 +32,8 @@ class Screen {
   // Another picture size in the same window; {0, 0} follows the window again.
   void SetResolution(Vec2i size);
   void ResizeWindow(Vec2i size);
-  void WindowResized();                     // the host saw the window's size change
-  Vec2 ToPicture(Vec2 windowPoint) const;   // window points count from the upper left, the picture's from the lower left
+  void WindowResized();                    // the host saw the window's size change
+  Vec2 ToPicture(Vec2 windowPoint) const;  // window points count from the upper left, the picture's from the lower left
   void SetSamples(int samples);
   SDL_Window* Window() const { return window_; }
 

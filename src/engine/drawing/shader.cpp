@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-// What every program gets from the engine. `place0` to `place2` are the rows of the copy's matrix; a skinned mesh is placed
-// by its bones alone.
+// What every program gets from the engine. `place0` to `place2` are the rows of the copy's matrix; a skinned mesh is
+// placed by its bones alone.
 constexpr const char* kCommonPart = R"(
 precision highp float;
 precision highp int;
@@ -90,7 +90,8 @@ class ShaderReader {
   static std::unique_ptr<Object> Read(const std::string& file, const std::string& path, const ClassInfo& type) {
     if (!ClassOf<Shader>().IsA(type)) return nullptr;
     auto shader = std::make_unique<Shader>();
-    shader->source_ = ShaderSource::Parse(path.substr(path.rfind('/') + 1), ReadFile(file).value_or(""), ReadShaderFile);
+    shader->source_ =
+        ShaderSource::Parse(path.substr(path.rfind('/') + 1), ReadFile(file).value_or(""), ReadShaderFile);
     if (shader->source_.fault.empty()) return shader;
     LogError("Shader " + shader->source_.fault);
     SetStandIn(*shader);
@@ -121,7 +122,8 @@ Shader& Shader::Find(std::string_view name) {
 Shader& Shader::StandIn() { return Find(""); }
 
 bool Shader::HasTexture(ShaderName name) const {
-  for (auto& t : source_.textures) if (t.name == name) return true;
+  for (auto& t : source_.textures)
+    if (t.name == name) return true;
   return false;
 }
 
@@ -133,7 +135,8 @@ Shader::Program& Shader::Variant(uint32_t mix, bool skinned) {
   if (levelVersion_ != ShaderGlobals::KeywordVersion()) {
     levelVersion_ = ShaderGlobals::KeywordVersion();
     level_ = source_.levels.empty() ? 0 : source_.levels.front();
-    for (int level : source_.levels) if (level <= ShaderGlobals::MaximumLevel()) level_ = std::max(level_, level);
+    for (int level : source_.levels)
+      if (level <= ShaderGlobals::MaximumLevel()) level_ = std::max(level_, level);
   }
   for (auto& p : programs_) {
     if (p->mix != mix || p->skinned != skinned || p->level != level_) continue;
@@ -161,17 +164,21 @@ void Shader::Compile(Program& program) {
   }
   if (program.skinned) head += "#define SKINNED 1\n";
   head += "#define SHADER_LEVEL " + std::to_string(program.level) + "\n";
-  std::string values = source_.valueCount ? "uniform vec4 materialValues[" + std::to_string(source_.valueCount) + "];\n" : "";
+  std::string values =
+      source_.valueCount ? "uniform vec4 materialValues[" + std::to_string(source_.valueCount) + "];\n" : "";
   std::string each;
   for (int i = 0; i < source_.eachCount; ++i) {
-    each += "layout(location = " + std::to_string(shader_places::kEach0 + i) + ") in vec4 eachValue" + std::to_string(i) + ";\n";
+    each += "layout(location = " + std::to_string(shader_places::kEach0 + i) + ") in vec4 eachValue" +
+            std::to_string(i) + ";\n";
   }
 
   std::string messages;
-  GLuint vertex = CompilePart(GL_VERTEX_SHADER, head + "#define VERTEX 1\n" + kCommonPart + kVertexPart + values + each +
-                                                    source_.shared + source_.vertex, messages);
-  GLuint fragment = CompilePart(GL_FRAGMENT_SHADER, head + kCommonPart + kFragmentPart + values + source_.shared + source_.fragment,
-                                messages);
+  GLuint vertex = CompilePart(
+      GL_VERTEX_SHADER,
+      head + "#define VERTEX 1\n" + kCommonPart + kVertexPart + values + each + source_.shared + source_.vertex,
+      messages);
+  GLuint fragment = CompilePart(
+      GL_FRAGMENT_SHADER, head + kCommonPart + kFragmentPart + values + source_.shared + source_.fragment, messages);
   program.handle.Make(GlHandle::Kind::Program);
   GLuint id = program.handle.Id();
   glAttachShader(id, vertex);
@@ -188,7 +195,8 @@ void Shader::Compile(Program& program) {
       messages = log;
     }
     std::string files;
-    for (size_t i = 0; i < source_.files.size(); ++i) files += " " + std::to_string(i) + " is " + source_.files[i] + ".glsl";
+    for (size_t i = 0; i < source_.files.size(); ++i)
+      files += " " + std::to_string(i) + " is " + source_.files[i] + ".glsl";
     LogError("Shader " + source_.files.front() + " doesn't compile:\n" + messages + "File" + files);
     program.handle.Reset();
     return;

@@ -26,9 +26,12 @@ class Parser {
       if (first == "#include") {
         std::string included = second.size() > 2 ? second.substr(1, second.size() - 2) : "";
         std::optional<std::string> content = read_(included);
-        if (!content) Fail("there is no file " + second);
-        else if (depth > 8) Fail("files include one another");
-        else File(included, *content, depth + 1);
+        if (!content)
+          Fail("there is no file " + second);
+        else if (depth > 8)
+          Fail("files include one another");
+        else
+          File(included, *content, depth + 1);
         mark(number + 1);
       } else if (first == "#pragma") {
         Pragma(second, words);
@@ -48,25 +51,40 @@ class Parser {
   E OneOf(std::istream& words, std::initializer_list<std::pair<const char*, E>> choices) {
     std::string word;
     words >> word;
-    for (auto& [name, value] : choices) if (word == name) return value;
+    for (auto& [name, value] : choices)
+      if (word == name) return value;
     Fail("\"" + word + "\" isn't known here");
     return choices.begin()->second;
   }
 
   void Pragma(const std::string& kind, std::istream& words) {
     std::string word;
-    if (kind == "vertex") part_ = &out_.vertex;
-    else if (kind == "fragment") part_ = &out_.fragment;
-    else if (kind == "keyword") while (words >> word) out_.keywords.push_back(ShaderName(word));
-    else if (kind == "levels") for (int level; words >> level;) out_.levels.push_back(level);
-    else if (kind == "queue") words >> out_.queue;
-    else if (kind == "blend") out_.blend = OneOf<Blend>(words, {{"none", Blend::None}, {"alpha", Blend::Alpha}, {"add", Blend::Add}, {"multiply", Blend::Multiply}});
-    else if (kind == "cull") out_.cull = OneOf<Cull>(words, {{"back", Cull::Back}, {"front", Cull::Front}, {"none", Cull::None}});
-    else if (kind == "depth") out_.depth = OneOf<DepthUse>(words, {{"write", DepthUse::Write}, {"test", DepthUse::Test}, {"none", DepthUse::None}});
-    else if (kind == "once") out_.once = true;
-    else if (kind == "texture") Texture(words);
-    else if (kind == "value" || kind == "each" || kind == "global") Value(kind, words);
-    else Fail("\"#pragma " + kind + "\" isn't known");
+    if (kind == "vertex")
+      part_ = &out_.vertex;
+    else if (kind == "fragment")
+      part_ = &out_.fragment;
+    else if (kind == "keyword")
+      while (words >> word) out_.keywords.push_back(ShaderName(word));
+    else if (kind == "levels")
+      for (int level; words >> level;) out_.levels.push_back(level);
+    else if (kind == "queue")
+      words >> out_.queue;
+    else if (kind == "blend")
+      out_.blend = OneOf<Blend>(
+          words, {{"none", Blend::None}, {"alpha", Blend::Alpha}, {"add", Blend::Add}, {"multiply", Blend::Multiply}});
+    else if (kind == "cull")
+      out_.cull = OneOf<Cull>(words, {{"back", Cull::Back}, {"front", Cull::Front}, {"none", Cull::None}});
+    else if (kind == "depth")
+      out_.depth =
+          OneOf<DepthUse>(words, {{"write", DepthUse::Write}, {"test", DepthUse::Test}, {"none", DepthUse::None}});
+    else if (kind == "once")
+      out_.once = true;
+    else if (kind == "texture")
+      Texture(words);
+    else if (kind == "value" || kind == "each" || kind == "global")
+      Value(kind, words);
+    else
+      Fail("\"#pragma " + kind + "\" isn't known");
   }
 
   void Texture(std::istream& words) {
@@ -81,13 +99,16 @@ class Parser {
     std::string type, name, equals;
     words >> type >> name >> equals;
     Vec4 fallback(0);
-    if (equals == "=") for (int i = 0; i < 4 && words >> fallback[i]; ++i) {}
+    if (equals == "=")
+      for (int i = 0; i < 4 && words >> fallback[i]; ++i) {
+      }
     int count = 1;
     if (size_t bracket = type.find('['); bracket != std::string::npos) {
       count = std::max(1, atoi(type.c_str() + bracket + 1));
       type.resize(bracket);
     }
-    if (type != "float" && type != "int" && type != "color" && type != "vector") return Fail("\"" + type + "\" is no type of value");
+    if (type != "float" && type != "int" && type != "color" && type != "vector")
+      return Fail("\"" + type + "\" is no type of value");
     if (name.empty()) return Fail("the value has no name");
     Add(kind, type, name, count, fallback);
   }
@@ -106,7 +127,8 @@ class Parser {
       if (each && places > ShaderSource::kMostEach) Fail("too many values for each copy");
     }
     if (count > 1) {  // name(i)
-      out_.shared += "#define " + name + "(i) " + source.substr(0, source.find('[')) + "[" + std::to_string(out_.valueCount - count) + " + (i)]\n";
+      out_.shared += "#define " + name + "(i) " + source.substr(0, source.find('[')) + "[" +
+                     std::to_string(out_.valueCount - count) + " + (i)]\n";
     } else {
       if (type == "float") source += ".x";
       if (type == "int") source = "int(" + source + ".x)";
@@ -123,7 +145,8 @@ class Parser {
 }  // namespace
 
 const ShaderSource::Value* ShaderSource::Find(int name) const {
-  for (const Value& v : values) if (v.name == name) return &v;
+  for (const Value& v : values)
+    if (v.name == name) return &v;
   return nullptr;
 }
 

@@ -2,11 +2,10 @@
 // Reads a shader's file. It is GLSL with a few lines of our own, which say what can be set from outside:
 //
 //   #include "common"                        content/shaders/common.glsl
-//   #pragma value color _Color = 1 1 1 1     a material's value: float, int, color, vector or vector[10], with its default
-//   #pragma each color _Tint = 1 1 1 1       may differ between the copies of one draw; only the vertex part sees it
-//   #pragma texture _MainTex                 with HAS_MainTex when it is set, and its tiling and offset in _MainTex_ST
-//   #pragma global vector _GlobalHazeColor = 1 1 1 1
-//   #pragma keyword _HOLOGRAM_ON _GLOW_ON    #ifdef them
+//   #pragma value color _Color = 1 1 1 1     a material's value: float, int, color, vector or vector[10], with its
+//   default #pragma each color _Tint = 1 1 1 1       may differ between the copies of one draw; only the vertex part
+//   sees it #pragma texture _MainTex                 with HAS_MainTex when it is set, and its tiling and offset in
+//   _MainTex_ST #pragma global vector _GlobalHazeColor = 1 1 1 1 #pragma keyword _HOLOGRAM_ON _GLOW_ON    #ifdef them
 //   #pragma levels 100 200                   SHADER_LEVEL is the highest that the quality allows
 //   #pragma queue 3000                       2000 opaque (at first), from 2500 on sorted by distance
 //   #pragma blend alpha                      none, alpha, add, multiply
@@ -33,7 +32,9 @@ struct ShaderSource {
     bool each;
     Vec4 fallback;
   };
-  struct TextureSlot { int name, tiling; };  // the name and that of its _ST value
+  struct TextureSlot {
+    int name, tiling;
+  };  // the name and that of its _ST value
 
   std::vector<Value> values;
   std::vector<TextureSlot> textures;
@@ -46,8 +47,8 @@ struct ShaderSource {
   DepthUse depth = DepthUse::Write;
   bool once = false;
   std::string shared, vertex, fragment;
-  std::vector<std::string> files;     // by the numbers in the compiler's messages
-  std::string fault;                  // "" or what is wrong with it, and where
+  std::vector<std::string> files;  // by the numbers in the compiler's messages
+  std::string fault;               // "" or what is wrong with it, and where
 
   static constexpr int kMostEach = 6;
   const Value* Find(int name) const;

@@ -51,7 +51,8 @@ const std::string& ShaderName::Text() const {
 }
 
 const Vec4* ValueBlock::Find(ShaderName name) const {
-  for (const Entry& e : entries_) if (e.name == name) return At(e);
+  for (const Entry& e : entries_)
+    if (e.name == name) return At(e);
   return nullptr;
 }
 
@@ -80,7 +81,8 @@ void ValueBlock::SetTexture(ShaderName name, Ref<Texture> texture) {
 }
 
 Texture* ValueBlock::GetTexture(ShaderName name) const {
-  for (const TextureEntry& e : textures_) if (e.name == name) return e.texture.Get();
+  for (const TextureEntry& e : textures_)
+    if (e.name == name) return e.texture.Get();
   return nullptr;
 }
 
@@ -125,8 +127,10 @@ uint32_t ShaderGlobals::BlockVersion() { return globals->blockVersion; }
 
 void ShaderGlobals::SetKeyword(ShaderName name, bool on) {
   if (Keyword(name) == on) return;
-  if (on) globals->keywords.push_back(name);
-  else std::erase(globals->keywords, int(name));
+  if (on)
+    globals->keywords.push_back(name);
+  else
+    std::erase(globals->keywords, int(name));
   ++globals->keywordVersion;
 }
 

@@ -12,7 +12,7 @@ namespace engine {
 
 class Texture;
 
-// The name of a shader value or keyword as a number. Look it up once and keep it: it stays the same for the whole process.
+// The name of a shader value or keyword as a number. Look it up once and keep it: it never changes.
 class ShaderName {
  public:
   constexpr ShaderName(int id) : id_(id) {}
@@ -41,12 +41,23 @@ class ValueBlock {
   bool Has(ShaderName name) const { return Find(name) != nullptr; }
   // Zero when it isn't set.
   float Float(ShaderName name) const { return Vector(name).x; }
-  Color GetColor(ShaderName name) const { Vec4 v = Vector(name); return {v.x, v.y, v.z, v.w}; }
-  Vec4 Vector(ShaderName name) const { const Vec4* v = Find(name); return v ? *v : Vec4(0); }
+  Color GetColor(ShaderName name) const {
+    Vec4 v = Vector(name);
+    return {v.x, v.y, v.z, v.w};
+  }
+  Vec4 Vector(ShaderName name) const {
+    const Vec4* v = Find(name);
+    return v ? *v : Vec4(0);
+  }
   Texture* GetTexture(ShaderName name) const;
 
-  struct Entry { int name, first, count; };
-  struct TextureEntry { int name; Ref<Texture> texture; };
+  struct Entry {
+    int name, first, count;
+  };
+  struct TextureEntry {
+    int name;
+    Ref<Texture> texture;
+  };
   const std::vector<Entry>& Entries() const { return entries_; }
   const std::vector<TextureEntry>& Textures() const { return textures_; }
   const Vec4* At(const Entry& e) const { return &values_[size_t(e.first)]; }
@@ -60,7 +71,7 @@ class ValueBlock {
   uint32_t version_ = 0;
 };
 
-// Values and keywords that every shader sees. Shaders name those they read with "#pragma global"; others have no effect.
+// Values and keywords that every shader sees. Shaders name those that they read with "#pragma global".
 struct ShaderGlobals {
   static void SetFloat(ShaderName name, float value) { SetVector(name, Vec4(value, 0, 0, 0)); }
   static void SetColor(ShaderName name, Color c) { SetVector(name, Vec4(c.r, c.g, c.b, c.a)); }

@@ -1,7 +1,7 @@
 #pragma once
-// A picture that shaders read. (0, 0) is its lower left corner. The pixels go to the graphics side when it is first drawn.
-#include "engine/drawing/gl_handle.h"
+// A picture that shaders read. (0, 0) is its lower left corner. It goes to the graphics side when it is first drawn.
 #include "engine/drawing/bitmap.h"
+#include "engine/drawing/gl_handle.h"
 #include "engine/drawing/render_target.h"
 #include "engine/resources.h"
 
@@ -29,8 +29,8 @@ class Texture : public Asset {
   // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
   void SetCoverage(int width, int height);
   void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come
-  const Bitmap& Pixels() const { return image_; }  // empty after ForgetPixels
-  void ForgetPixels();                            // uploads, then frees the readable copy
+  const Bitmap& Pixels() const { return image_; }                              // empty after ForgetPixels
+  void ForgetPixels();                                                         // uploads, then frees the readable copy
 
   static Texture& White();
 

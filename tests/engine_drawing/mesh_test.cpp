@@ -1,0 +1,108 @@
+#include "engine/drawing/mesh.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/test_world.h"
+
+namespace engine {
+namespace {
+
+float VolumeOf(const Mesh& mesh) {  // positive only when every side of a closed body looks outwards
+  float volume = 0;
+  for (auto& triangles : mesh.subMeshes) {
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+      Vec3 a = mesh.vertices[triangles[i]], b = mesh.vertices[triangles[i + 1]], c = mesh.vertices[triangles[i + 2]];
+      volume += glm::dot(a, glm::cross(b, c)) / 6;
+    }
+  }
+  return volume;
+}
+
+TEST(MeshShapes, AreClosedAndLookOutwards) {
+  TestWorld world;
+  const std::vector<Vec2> arrow{{-1, 0}, {0, 1}, {1, 0}, {0, 0.5f}};  // hollow, area 0.5
+  struct {
+    MeshShape shape;
+    float volume;
+  } cases[] = {
+      {{.Size = {1, 2, 3}}, 6},
+      {{.Size = {1, 2, 3}, .Round = 0.2f}, 5.6f},
+      {{.Kind = ShapeKind::Ball, .Size = Vec3(2), .Sides = 48}, 4.19f},
+      {{.Kind = ShapeKind::Cylinder, .Size = {2, 1, 2}, .Sides = 48}, 3.14f},
+      {{.Kind = ShapeKind::Cone, .Size = {2, 3, 2}, .Sides = 48}, 3.14f},
+      {{.Kind = ShapeKind::Capsule, .Size = {2, 3, 2}, .Sides = 48}, 7.33f},
+      {{.Kind = ShapeKind::Ring, .Size = {3, 1, 3}, .Round = 1, .Sides = 48}, 4.93f},
+      {{.Kind = ShapeKind::Prism, .Size = {1, 1, 2}, .Outline = arrow}, 1},
+      {{.Kind = ShapeKind::Prism, .Size = {1, 1, 2}, .Outline = {arrow.rbegin(), arrow.rend()}}, 1},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(NameOf(c.shape.Kind));
+    for (bool mirror : {false, true}) {
+      Mesh mesh;
+      c.shape.Mirror = mirror;
+      AddShape(mesh, c.shape);
+      mesh.Changed();
+      float volume = c.volume * (mirror ? 2 : 1);
+      EXPECT_NEAR(VolumeOf(mesh), volume, volume * 0.03f);
+      EXPECT_NEAR(mesh.GetBounds().Min().y, 0, 1e-4);
+      auto& t = mesh.subMeshes[0];
+      for (size_t i = 0; i + 2 < t.size(); i += 3) {
+        Vec3 across =
+            glm::cross(mesh.vertices[t[i + 1]] - mesh.vertices[t[i]], mesh.vertices[t[i + 2]] - mesh.vertices[t[i]]);
+        ASSERT_GT(glm::dot(across, mesh.normals[t[i]]), -1e-6) << i;
+      }
+    }
+  }
+}
+
+TEST(Meshes, AreCombined) {
+  TestWorld world;
+  Mesh box, ball, all;
+  AddShape(box, {.Size = Vec3(1)});
+  AddShape(ball, {.Kind = ShapeKind::Ball, .Tint = {1, 0, 0, 1}});
+  box.colors.clear();
+  box.Changed();
+  ball.Changed();
+  Mesh::Part parts[] = {{&box, -1, Transformation({5, 0, 0}, kNoRotation, {-1, 1, 1})}, {&ball}};
+  all.Combine(parts, true);
+  EXPECT_EQ(all.SubMeshCount(), 1u);
+  EXPECT_EQ(all.vertices.size(), box.vertices.size() + ball.vertices.size());
+  EXPECT_EQ(all.TriangleCount(0), box.TriangleCount(0) + ball.TriangleCount(0));
+  EXPECT_EQ(all.colors.front(), kWhite);
+  EXPECT_EQ(all.colors.back(), (Color{1, 0, 0, 1}));
+  EXPECT_NEAR(VolumeOf(all), VolumeOf(box) + VolumeOf(ball), 1e-4);  // a mirrored part still looks outwards
+  EXPECT_NEAR(all.GetBounds().Max().x, 5.5f, 1e-4);
+  all.Combine(parts, false);
+  EXPECT_EQ(all.SubMeshCount(), 2u);
+}
+
+TEST(Meshes, CombinedFiguresKeepTheirBones) {
+  TestWorld world;
+  std::vector<MeshBone> bones{{"A", ""}, {"B", ""}};
+  Mesh hat, shoes, all;
+  for (Mesh* mesh : {&hat, &shoes}) {
+    AddShape(*mesh, {.Bone = "B"}, bones);
+    mesh->bindPoses.resize(2, Mat4(1));
+    mesh->Changed();
+  }
+  Mesh::Part parts[] = {{&hat}, {&shoes}};
+  all.Combine(parts, true);
+  EXPECT_EQ(all.bindPoses.size(), 4u);
+  EXPECT_EQ(all.joints.front().bones[0], 1);
+  EXPECT_EQ(all.joints.back().bones[0], 3);
+}
+
+TEST(Meshes, ComeFromContent) {
+  TestWorld world({{"meshes/hat.json", R"({ "class": "Mesh", "Bones": [ { "Name": "Head" } ], "Shapes": [
+      { "Size": [2, 1, 1], "Count": 3, "Step": [0, 1, 0], "Color": "#FF0000", "Bone": "Head" },
+      { "Kind": "Ball", "SubMesh": 1, "Bone": "Hed" } ] })"}});
+  Mesh* hat = Resources::Load<Mesh>("meshes/hat");
+  ASSERT_TRUE(hat);
+  EXPECT_EQ(hat->GetBounds(), (Bounds{{0, 1.5f, 0}, {1, 1.5f, 0.5f}}));
+  EXPECT_EQ(hat->SubMeshCount(), 2u);
+  EXPECT_TRUE(hat->Skinned());
+  EXPECT_EQ(world.Errors(), "The mesh hat has no bone Hed.\n");
+}
+
+}  // namespace
+}  // namespace engine
