@@ -149,7 +149,7 @@ size_t Resources::LoadedCount() {
 
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason) {
   ++library->faults;
-  std::string text(file);
+  std::string text(file.empty() && !library->loading.empty() ? library->loading.back() : file);
   if (line > 0) text += ":" + std::to_string(line);
   text += ": ";
   if (!place.empty()) text += std::string(place) + ": ";

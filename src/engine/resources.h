@@ -63,7 +63,7 @@ T& NewAsset() { return static_cast<T&>(KeepAsset(new T())); }
 Asset& KeepAsset(Asset* asset);
 
 // A fault in content: one clear error line "content/screens/Home.json:12: Panel/GoButton: …". The program goes on with the
-// default. `check-content` counts them.
+// default. `check-content` counts them. Without a file it is the one that is being loaded.
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason);
 int ContentFaults();
 

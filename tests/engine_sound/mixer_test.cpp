@@ -288,12 +288,16 @@ TEST(Samples, ReadsRecordings) {
   struct { std::string bytes; int64_t frames; } wavs[] = {{bytes, 4}, {bytes.substr(0, 30), 0}, {"no sound at all", 0}};
   for (auto& wav : wavs) {
     ASSERT_TRUE(WriteFileSafely(path, wav.bytes));
+    if (wav.frames == 0) {
+      EXPECT_THROW(ReadSamples(path), std::runtime_error);
+      continue;
+    }
     auto read = ReadSamples(path);
-    EXPECT_EQ(read ? read->Frames() : 0, wav.frames);
-    EXPECT_TRUE(!read || read->Get()[1] > 32000);  // eight bits become sixteen
+    EXPECT_EQ(read->Frames(), wav.frames);
+    EXPECT_GT(read->Get()[1], 32000);  // eight bits become sixteen
   }
   DeleteFileSafely(path);
-  EXPECT_FALSE(ReadSamples(path));
+  EXPECT_THROW(ReadSamples(path), std::runtime_error);
 }
 
 TEST(SoundOutput, TheClockRunsWithAndWithoutADevice) {

@@ -12,6 +12,7 @@ std::unique_ptr<Object> ReadRecording(const std::string& file, const std::string
   if (!ClassOf<AudioClip>().IsA(type)) return nullptr;
   auto clip = std::make_unique<AudioClip>();
   clip->file = file;
+  clip->OnLoad();
   return clip;
 }
 [[maybe_unused]] const bool readers = [] {
@@ -28,15 +29,16 @@ void AudioClip::Describe(Fields& f) {
 }
 
 void AudioClip::OnLoad() {
-  if (SoundMixer::Shared().Heard()) Sound()->Prepare();
+  const auto& sound = Sound();  // finds what is wrong with it
+  if (SoundMixer::Shared().Heard()) sound->Prepare();
 }
 
 const std::shared_ptr<const Samples>& AudioClip::Sound() const {
   if (sound_) return sound_;
   try {
     sound_ = file.empty() ? Render(recipe) : ReadSamples(file);
-  } catch (const RecipeError& error) {
-    ReportContent(Path() + ".json", 0, "", error.what());
+  } catch (const std::runtime_error& error) {
+    ReportContent(Path(), 0, "", error.what());
   }
   if (!sound_) sound_ = std::make_shared<Samples>(Synth::kRate, 1, Samples::Data());
   return sound_;

@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "engine/files.h"
-#include "engine/log.h"
 
 #define STB_VORBIS_HEADER_ONLY
 #include <stb/stb_vorbis.h>
@@ -74,16 +73,11 @@ std::shared_ptr<const Samples> ReadWav(const std::string& bytes) {
 }  // namespace
 
 std::shared_ptr<const Samples> ReadSamples(const std::string& file) {
-  try {
-    auto bytes = ReadFile(file);
-    if (!bytes) throw std::runtime_error("there is no such file");
-    auto samples = file.ends_with(".ogg") ? ReadOgg(*bytes) : ReadWav(*bytes);
-    if (samples->Frames() == 0) throw std::runtime_error("it holds no sound");
-    return samples;
-  } catch (const std::exception& error) {
-    LogError(file + ": " + error.what());
-    return nullptr;
-  }
+  auto bytes = ReadFile(file);
+  if (!bytes) throw std::runtime_error("there is no such file");
+  auto samples = file.ends_with(".ogg") ? ReadOgg(*bytes) : ReadWav(*bytes);
+  if (samples->Frames() == 0) throw std::runtime_error("it holds no sound");
+  return samples;
 }
 
 }  // namespace engine

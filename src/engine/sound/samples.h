@@ -37,7 +37,7 @@ class Samples {
   mutable std::future<void> work_;  // last: its end waits for the thread
 };
 
-// A .wav or .ogg file. Null and an error line when it is missing or damaged.
+// A .wav or .ogg file. Throws std::runtime_error with the reason when it is missing or damaged.
 std::shared_ptr<const Samples> ReadSamples(const std::string& file);
 
 }  // namespace engine

@@ -4,13 +4,10 @@
 #include <cmath>
 
 #include "engine/log.h"
-#include "engine/per_root.h"
 
 namespace engine {
 
 namespace {
-
-PerRoot<SoundMixer> sharedMixer;
 
 Voice::Settings SettingsOf(const SoundSource& source, bool paused, float volume, float pan, float pitch, int rate) {
   Voice::Settings settings;
@@ -25,8 +22,6 @@ Voice::Settings SettingsOf(const SoundSource& source, bool paused, float volume,
 }
 
 }  // namespace
-
-SoundMixer& SoundMixer::Shared() { return *sharedMixer; }
 
 SoundMixer::~SoundMixer() {
   for (Channel& channel : channels_) if (channel.source) channel.source->HasEnded();

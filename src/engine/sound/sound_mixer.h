@@ -14,7 +14,7 @@ class SoundMixer {
   static constexpr int kRate = 48000;
   static constexpr int kVoices = 96;  // further sounds stay silent
 
-  static SoundMixer& Shared();  // the game's own
+  static SoundMixer& Shared();  // the running game's own, stepped by its frames
 
   SoundMixer() = default;
   ~SoundMixer();

@@ -7,13 +7,33 @@
 #include <cstring>
 
 #include "engine/log.h"
+#include "engine/per_root.h"
 #include "engine/sound/sound_mixer.h"
+#include "engine/time.h"
+#include "engine/world.h"
 
 namespace engine {
 
 namespace {
+
 constexpr int kWriteBlock = 1024;  // frames mixed at a time into a file
-}
+
+struct GameSound {
+  GameSound() {
+    World::Instance().AddStep(World::Step::End, [this] {
+      output.SetPaused(World::Instance().AppPaused());
+      output.Step(double(Time::UnscaledDelta()));
+    });
+  }
+  SoundMixer mixer;
+  SoundOutput output{mixer};
+};
+PerRoot<GameSound> gameSound;
+
+}  // namespace
+
+SoundMixer& SoundMixer::Shared() { return gameSound->mixer; }
+SoundOutput& SoundOutput::Shared() { return gameSound->output; }
 
 bool SoundOutput::OpenDevice() {
   Close();
@@ -35,7 +55,7 @@ bool SoundOutput::OpenDevice() {
     return false;
   }
   mixer_.SetHeard(true);
-  SDL_PauseAudioDevice(device_, 0);
+  SDL_PauseAudioDevice(device_, paused_);
   return true;
 }
 
@@ -89,9 +109,15 @@ void SoundOutput::WriteHeader() {
   std::fwrite(&header, sizeof(header), 1, file_);
 }
 
+void SoundOutput::SetPaused(bool paused) {
+  if (paused == paused_) return;
+  paused_ = paused;
+  if (device_) SDL_PauseAudioDevice(device_, paused);
+}
+
 void SoundOutput::Step(double seconds) {
   mixer_.Publish();
-  if (!device_) {
+  if (!device_ && !paused_) {
     seconds_ += seconds;
     int64_t frames = std::llround(seconds_ * SoundMixer::kRate) - stepped_;
     stepped_ += frames;

@@ -12,6 +12,7 @@ class SoundMixer;
 
 class SoundOutput {
  public:
+  static SoundOutput& Shared();  // of SoundMixer::Shared(); silent until it is opened
   explicit SoundOutput(SoundMixer& mixer) : mixer_(mixer) {}
   SoundOutput(const SoundOutput&) = delete;
   ~SoundOutput() { Close(); }
@@ -21,7 +22,8 @@ class SoundOutput {
   void Close();
   bool HasDevice() const { return device_ != 0; }
 
-  void Step(double seconds);  // once a frame, after everything that starts or changes sounds
+  void SetPaused(bool paused);  // the clock stands still
+  void Step(double seconds);    // once a frame, after everything that starts or changes sounds
 
  private:
   void WriteHeader();
@@ -29,6 +31,7 @@ class SoundOutput {
 
   SoundMixer& mixer_;
   uint32_t device_ = 0;
+  bool paused_ = false;
   std::FILE* file_ = nullptr;
   std::string path_;
   int64_t written_ = 0;  // frames in the file

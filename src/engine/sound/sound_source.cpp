@@ -29,7 +29,7 @@ void SoundSource::PlayAt(double clock) {
 }
 
 void SoundSource::Begin(int64_t start) {
-  if (!sound_ || sound_->Frames() == 0) return;
+  if (!sound_ || sound_->Frames() == 0 || !OnPlay()) return;
   if (!mixer_) mixer_ = &SoundMixer::Shared();
   if (IsPlaying()) mixer_->Release(voice_);
   start_ = start;

@@ -43,6 +43,7 @@ class SoundSource {
   struct Placement {
     float volume = 1, pan = 0, pitch = 1;
   };
+  virtual bool OnPlay() { return true; }        // false: not now
   virtual Placement Place() { return {}; }  // once a frame while it plays: what its place and its group do to it
 
  private:
