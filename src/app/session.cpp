@@ -6,6 +6,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input.h"
+#include "engine/sound/sound_output.h"
 
 namespace game {
 
@@ -23,6 +24,9 @@ void Session::Start() {
       engine::WorldOptions{{options_.content, options_.store, options_.store + "/cache"}, options_.seed});
   engine::Screen::Instance().Open({.size = options_.size, .title = "Rufo Run", .draw = options_.draw});
   world_->AddStep(engine::World::Step::Draw, engine::DrawScene);
+  auto& sound = engine::SoundOutput::Shared();
+  if (!options_.sound.empty()) sound.OpenFile(options_.sound);
+  else if (!options_.stepped) sound.OpenDevice();
   StartGame();
 }
 

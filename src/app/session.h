@@ -14,6 +14,7 @@ struct SessionOptions {
   uint64_t seed = 1;
   engine::Vec2i size{540, 960};
   bool draw = true;
+  std::string sound;           // a WAV file to record to; it begins anew with a restart
   bool stepped = false;        // the wall clock and the sound move with the frames alone, so the session repeats
   engine::DateTime start = engine::DateTime::Of(2026, 1, 5, 12);  // of the stepped clock, in UTC+8
 };

@@ -79,6 +79,7 @@ int RunScript(const Arguments& arguments) {
   options.content = ContentFolder();
   options.store = arguments.Option("store");
   options.seed = uint64_t(arguments.Number("seed", 1));
+  options.sound = arguments.Option("sound");
   options.stepped = true;
   ScriptOptions script;
   script.file = arguments.words.at(1);
@@ -146,6 +147,6 @@ int main(int count, char** values) {
     return arguments.options.contains("resume") ? RunScript(arguments) : WatchScript(arguments, values);
   }
   if (word == "check-content") return CheckContent();
-  std::fprintf(stderr, "usage: play [script FILE [--pictures DIR] [--seed N] [--fps N] [--store DIR] | check-content]\n");
+  std::fprintf(stderr, "usage: play [script FILE [--pictures DIR] [--sound FILE] [--seed N] [--fps N] [--store DIR] | check-content]\n");
   return 2;
 }
