@@ -310,11 +310,13 @@ TEST(SoundOutput, TheClockRunsWithAndWithoutADevice) {
 
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(output.OpenDevice());
-  SoundSource source(&mixer);
+  SoundSource source(&mixer), restless(&mixer);
   source.SetSound(Constant(0.05, 1000));
   source.Play();
   for (int i = 0; i < 2000 && source.IsPlaying(); ++i) {
-    output.Step(100);  // the device sets the pace
+    restless.SetSound(Sine(0.01, 300));  // the last one goes while the other thread still fades it out
+    restless.PlayAt(mixer.Clock() + 0.003 * (i % 3));
+    output.Step(100);                    // the device sets the pace
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   }
   EXPECT_FALSE(source.IsPlaying());
