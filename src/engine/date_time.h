@@ -1,5 +1,6 @@
 #pragma once
 // Calendar time in ticks of 100 ns since the first day of year 1, and the one replaceable clock that tells it.
+#include <atomic>
 #include <compare>
 #include <cstdint>
 
@@ -70,7 +71,8 @@ class SteppedClock : public Clock {
   void Advance(double seconds);
 
  private:
-  int64_t utcTicks_, zoneOffset_;
+  std::atomic<int64_t> utcTicks_;  // other threads write times into the log
+  int64_t zoneOffset_;
 };
 
 }  // namespace engine

@@ -3,26 +3,16 @@
 #include <cxxabi.h>
 
 #include <cmath>
-#include <cstdlib>
 #include <limits>
 #include <mutex>
 #include <typeindex>
 
 #include "engine/component.h"
+#include "engine/type_name.h"
 
 namespace engine {
 
 namespace {
-
-std::string ShortName(const std::type_info& type) {
-  int status = 0;
-  char* text = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  std::string name = status == 0 ? text : type.name();
-  std::free(text);
-  size_t open = name.find('<');
-  size_t colon = name.rfind("::", open);
-  return colon == std::string::npos ? name : name.substr(colon + 2);
-}
 
 // The compiler's own record of a class knows its bases, so no class has to name its own.
 const std::type_info* BaseType(const std::type_info& type) {

@@ -1,16 +1,14 @@
 #include "engine/log.h"
 
-#include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
 
 #include <atomic>
 #include <cstdio>
-#include <cstdlib>
 #include <mutex>
-#include <typeinfo>
 
 #include "engine/per_root.h"
+#include "engine/type_name.h"
 
 namespace engine {
 
@@ -43,14 +41,6 @@ void RestoreAtRootEnd() {
   rootEndKnown = true;
 }
 
-std::string ReadableName(const char* symbol) {
-  int status = 0;
-  char* readable = abi::__cxa_demangle(symbol, nullptr, nullptr, &status);
-  std::string name = status == 0 ? readable : symbol;
-  std::free(readable);
-  return name;
-}
-
 void Print(const LogMessage& message) {
   static constexpr const char* marks[] = {"", "warning: ", "error: ", "assert: ", "exception: "};
   std::string line = marks[int(message.type)] + message.text + '\n';
@@ -79,10 +69,19 @@ void Log(LogType type, std::string_view text) {
   Deliver({type, std::string(text), type >= LogType::Error ? CallStack(2) : std::string()});
 }
 
+std::string ExceptionText(const std::exception& error) {
+  std::string text = ShortName(typeid(error)) + ": " + error.what();
+  try {
+    std::rethrow_if_nested(error);
+  } catch (const std::exception& cause) {
+    text += "; caused by " + ExceptionText(cause);
+  } catch (...) {
+  }
+  return text;
+}
+
 void LogException(const std::exception& error, std::string_view where) {
-  std::string kind = ReadableName(typeid(error).name());
-  if (size_t scope = kind.rfind("::"); scope != kind.npos) kind.erase(0, scope + 2);
-  Deliver({LogType::Exception, kind + ": " + error.what(), std::string(where) + '\n' + CallStack()});
+  Deliver({LogType::Exception, ExceptionText(error), std::string(where) + '\n' + CallStack()});
 }
 
 int AddLogListener(std::function<void(const LogMessage&)> call) {
@@ -112,7 +111,7 @@ std::string CallStack(int skip) {
     Dl_info info{};
     const bool found = dladdr(calls[i], &info) != 0;
     if (found && info.dli_sname) {
-      stack += ReadableName(info.dli_sname);
+      stack += ReadableSymbol(info.dli_sname);
     } else {  // a function that isn't exported: its place in the file serves addr2line
       const size_t offset = size_t(calls[i]) - size_t(info.dli_fbase);
       char place[32];

@@ -20,7 +20,8 @@ void Log(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);
 void LogAssert(std::string_view text);
-void LogException(const std::exception& error, std::string_view where);  // "{kind}: {message}" and where it came from
+void LogException(const std::exception& error, std::string_view where);  // its text and where it came from
+std::string ExceptionText(const std::exception& error);                  // "{kind}: {message}", with its causes
 void Log(LogType type, std::string_view text);
 
 // Called on the thread that logged, one message at a time, so a listener must not wait for a thread that may log. It

@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
-namespace engine::detail {
+namespace engine {
 
 namespace {
 
@@ -19,9 +19,15 @@ bool ending = false;
 
 }  // namespace
 
-void RequireRoot() {
+bool RootIsEnding() {
   std::lock_guard lock(mutex);
-  if (ending) throw std::logic_error("a per-root object was asked for during the teardown");
+  return ending;
+}
+
+namespace detail {
+
+void RequireRoot() {
+  if (RootIsEnding()) throw std::logic_error("a per-root object was asked for during the teardown");
 }
 
 void OnRootEnd(void (*destroy)(void*), void* owner) {
@@ -47,4 +53,6 @@ void EndRoot() {
   ending = false;
 }
 
-}  // namespace engine::detail
+}  // namespace detail
+
+}  // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+bool RootIsEnding();  // nothing new can be made any more
+
 namespace detail {
 void RequireRoot();  // throws std::logic_error during the teardown
 void OnRootEnd(void (*destroy)(void*), void* owner);

@@ -1,5 +1,6 @@
 #pragma once
 // The running engine: owns the living scene and drives every frame. One at a time; making it anew gives a fresh start.
+#include <atomic>
 #include <functional>
 #include <memory>
 
@@ -81,7 +82,8 @@ class World {
   void RunLaterCalls();
 
   std::unique_ptr<Data> data_;
-  bool appPaused_ = false, quitting_ = false;
+  bool appPaused_ = false;
+  std::atomic<bool> quitting_ = false;  // any thread may end the app
 };
 
 // Logs once that the game reached something that isn't there yet.
