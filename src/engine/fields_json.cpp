@@ -4,7 +4,7 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/curve.h"
+#include "engine/format.h"
 
 namespace engine {
 
@@ -138,6 +138,7 @@ class Reader {
       case TypeKind::Int64: return Whole<int64_t>(json, at);
       case TypeKind::UInt64: return Whole<uint64_t>(json, at);
       case TypeKind::Float:
+        if (json.IsText()) return ParseNumber(json.AsText(), *static_cast<float*>(at));  // "Infinity": a tangent that holds
         if (!json.IsNumber() || std::fabs(json.AsReal()) > double(std::numeric_limits<float>::max())) return false;
         *static_cast<float*>(at) = float(json.AsReal());
         return true;
