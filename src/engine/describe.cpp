@@ -3,6 +3,8 @@
 #include <cxxabi.h>
 
 #include <cmath>
+#include <cstdlib>
+#include <cstring>
 #include <limits>
 #include <mutex>
 #include <typeindex>
@@ -90,6 +92,13 @@ Fields& Fields::Add(const char* name, const void* member, const Type& type) {
   field.offset = uint32_t(static_cast<const char*>(member) - base_);
   field.type = &type;
   return *this;
+}
+
+std::string Fields::NextName(const char*& names) {
+  names += std::strspn(names, ", ");
+  std::string name(names, std::strcspn(names, ", "));
+  names += name.size();
+  return name;
 }
 
 Fields& Fields::Label(std::string label, float low, float high) {

@@ -10,6 +10,7 @@
 // A description runs once per class and leaves a table of offsets; reading and copying call no setters.
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <memory>
 #include <optional>
@@ -95,6 +96,10 @@ class Fields {
     table_.fields.back().optional = true;
     return *this;
   }
+  template <class... T>
+  Fields& Named(const char* names, T&... members) {  // "Id, Count", as DESCRIBE has them
+    return (Add(NextName(names).c_str(), &members, TypeOf<T>()), ...);
+  }
   // These mark the member listed last.
   Fields& Label(std::string label, float low = 0, float high = 0);
   Fields& PrimaryKey(bool automatic = false);
@@ -102,6 +107,7 @@ class Fields {
 
  private:
   Fields& Add(const char* name, const void* member, const Type& type);
+  static std::string NextName(const char*& names);  // takes it off the front
   FieldTable& table_;
   const char* base_;
 };
@@ -176,19 +182,23 @@ struct TypeMaker<engine::Json> {
   static Type Make();
 };
 
-template <class T>
-struct TypeMaker<std::vector<T>> {
-  static_assert(!std::is_same_v<T, bool>, "a list of bool has no addresses; use a list of int");
-  using List = std::vector<T>;
+template <class List>
+struct ListMaker {
   static Type Make() {
     Type type = Basic<List>(TypeKind::List);
-    type.item = &TypeOf<T>();
+    type.item = &TypeOf<typename List::value_type>();
     type.count = [](const void* l) { return static_cast<const List*>(l)->size(); };
     type.at = [](void* l, size_t i) -> void* { return &(*static_cast<List*>(l))[i]; };
     type.resize = [](void* l, size_t n) { static_cast<List*>(l)->resize(n); return true; };
     return type;
   }
 };
+template <class T>
+struct TypeMaker<std::vector<T>> : ListMaker<std::vector<T>> {
+  static_assert(!std::is_same_v<T, bool>, "a vector of bool has no addresses; use a deque");
+};
+template <class T>  // for lists that grow while others keep references to their items
+struct TypeMaker<std::deque<T>> : ListMaker<std::deque<T>> {};
 
 template <class T, size_t N>
 struct TypeMaker<std::array<T, N>> {
@@ -450,6 +460,10 @@ class ClassSetup {
 };
 
 }  // namespace engine
+
+// The whole description of a plain record: its members under their own names, DESCRIBE(Id, Count).
+#define DESCRIBE(...) \
+  void Describe(::engine::Fields& fields) { fields.Named(#__VA_ARGS__, __VA_ARGS__); }
 
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)

@@ -269,4 +269,44 @@ Json WriteValue(const Type& type, const void* value) {
   return {};
 }
 
+// The same text as WriteRecordJson(WriteValue(…)), without a tree between: whole save records are written often.
+void AppendRecordText(std::string& out, const Type& type, const void* value) {
+  auto* place = const_cast<void*>(value);
+  switch (type.kind) {
+    case TypeKind::Bool: out += *static_cast<const bool*>(value) ? "true" : "false"; return;
+    case TypeKind::Int32: case TypeKind::Enum: {
+      char digits[12];
+      out.append(digits, std::to_chars(digits, std::end(digits), *static_cast<const int32_t*>(value)).ptr);
+      return;
+    }
+    case TypeKind::Text: AppendJsonText(out, *static_cast<const std::string*>(value), true); return;
+    case TypeKind::Record: {
+      char before = '{';
+      for (const Field& field : type.fields().fields) {
+        out += before;
+        AppendJsonText(out, field.name, true);
+        out += ':';
+        AppendRecordText(out, *field.type, static_cast<const char*>(value) + field.offset);
+        before = ',';
+      }
+      out += before == '{' ? "{}" : "}";
+      return;
+    }
+    case TypeKind::List:
+      out += '[';
+      for (size_t i = 0, count = type.count(value); i < count; ++i) {
+        if (i > 0) out += ',';
+        AppendRecordText(out, *type.item, type.at(place, i));
+      }
+      out += ']';
+      return;
+    case TypeKind::Optional:
+    case TypeKind::Shared:
+      if (type.count(value)) return AppendRecordText(out, *type.item, type.at(place, 0));
+      out += "null";
+      return;
+    default: out += WriteRecordJson(WriteValue(type, value));
+  }
+}
+
 }  // namespace engine

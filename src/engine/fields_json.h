@@ -30,7 +30,12 @@ bool ReadRecord(const Json& json, T& record, const ReadOptions& options = {}) {
 template <class T>
 Json WriteRecord(const T& record) { return WriteValue(TypeOf<T>(), &record); }
 // Compact, in declaration order, plain numbers, null for what is absent, text beyond ASCII as \uXXXX.
+void AppendRecordText(std::string& out, const Type& type, const void* value);
 template <class T>
-std::string RecordText(const T& record) { return WriteRecordJson(WriteRecord(record)); }
+std::string RecordText(const T& record) {
+  std::string text;
+  AppendRecordText(text, TypeOf<T>(), &record);
+  return text;
+}
 
 }  // namespace engine

@@ -2,42 +2,14 @@
 // neither crash nor hang, and what is accepted must survive being written and read again.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-
 #include "engine/format.h"
 #include "engine/json.h"
 #include "engine/random.h"
 #include "engine/unicode.h"
+#include "mutated_text.h"
 
 namespace engine {
 namespace {
-
-// More than the usual rounds for a long search: MUTATIONS=10000000 build/sanitize/test_engine --gtest_filter='Mutated*'
-int Rounds() {
-  const char* asked = std::getenv("MUTATIONS");
-  return asked ? std::atoi(asked) : 20000;
-}
-
-std::string Mutated(std::string text, const std::vector<std::string>& pieces, Random& random) {
-  for (int changes = random.Range(1, 6); changes > 0; --changes) {
-    const size_t at = size_t(random.Range(0, int(text.size()) + 1));
-    const size_t length = size_t(random.Range(0, 8));
-    switch (random.Range(0, 4)) {
-      case 0:
-        text.erase(at, length);
-        break;
-      case 1:
-        text.insert(at, text.substr(size_t(random.Range(0, int(text.size()) + 1)), length));
-        break;
-      case 2:
-        text.insert(at, pieces[size_t(random.Range(0, int(pieces.size())))]);
-        break;
-      default:
-        text.insert(at, 1, char(random.Range(0, 256)));
-    }
-  }
-  return text;
-}
 
 TEST(MutatedText, DocumentsAreReadOrRefused) {
   const std::vector<std::string> documents = {
@@ -45,36 +17,10 @@ TEST(MutatedText, DocumentsAreReadOrRefused) {
       R"({"name":"\u7EA2\uD83D\uDE00 \"x\"","list":[1.5e3,-0.25,[],{},[[true,false]]]})",
       "// notes\n{ \"keys\": [[0, 1], [0.5, 2],], /* more */ \"红狐\": \"@sprites/coin\" }",
   };
-  const std::vector<std::string> pieces = {"[",
-                                           "]",
-                                           "{",
-                                           "}",
-                                           ",",
-                                           ":",
-                                           "\"",
-                                           "\\",
-                                           "//",
-                                           "/*",
-                                           "*/",
-                                           "\n",
-                                           "\\u",
-                                           "\\uD800",
-                                           "e",
-                                           "-",
-                                           ".",
-                                           "1e308",
-                                           "99999999999999999999",
-                                           "null",
-                                           "tru",
-                                           "\"a\":",
-                                           std::string(1, '\0'),
-                                           "\xEF\xBB\xBF",
-                                           "\xED\xA0\x80",
-                                           std::string(150, '[')};
   Random random(1);
   int read = 0;
   for (int round = 0; round < Rounds(); ++round) {
-    const std::string text = Mutated(documents[size_t(round) % documents.size()], pieces, random);
+    const std::string text = Mutated(documents[size_t(round) % documents.size()], JsonPieces(), random);
     try {
       const Json json = Json::Parse(text);
       ++read;

@@ -1,0 +1,16 @@
+#pragma once
+#include <memory>
+
+#include "characters/vi_vivor_skin_mgr.h"
+#include "characters/vi_vivor_weapon_mgr.h"
+
+namespace game {
+
+// The owner of the hero's gear.
+class VIVivorMgr : public engine::Object {
+ public:
+  std::unique_ptr<ViVivorWeaponMgr> Weapon = std::make_unique<ViVivorWeaponMgr>();
+  std::unique_ptr<ViVivorSkinMgr> Skin = std::make_unique<ViVivorSkinMgr>();
+};
+
+}  // namespace game

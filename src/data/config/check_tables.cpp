@@ -1,0 +1,243 @@
+// What rows say of one another: ids that must exist, lists that must belong together.
+#include <set>
+
+#include "data/config/item_tables.h"
+#include "data/config/mission_tables.h"
+#include "data/config/run_tables.h"
+#include "data/config/shop_tables.h"
+#include "data/config/tables.h"
+#include "data/config/text_tables.h"
+#include "engine/resources.h"
+
+namespace game {
+
+namespace {
+
+class TableCheck {
+ public:
+  void Run() {
+    Items();
+    Skins();
+    Weapons();
+    Missions();
+    Dialogs();
+    Levels();
+    Lotteries();
+    Shops();
+    Numbers();
+  }
+
+ private:
+  void Fault(const char* table, int row, const std::string& reason) {
+    engine::ReportContent(std::string(kShippedTables) + "/" + table + ".json", 0, "Id " + std::to_string(row), reason);
+  }
+  void Item(const char* table, int row, int item) {
+    if (!GameItemsDataMgr::Find(item)) Fault(table, row, "there is no item " + std::to_string(item));
+  }
+  void Pair(const char* table, int row, const ItemPair& pair) {
+    if (pair.size() != 2) return Fault(table, row, "expected [item, count]");
+    Item(table, row, pair[0]);
+    if (pair[1] <= 0) Fault(table, row, "a count must be more than 0");
+  }
+  void Pairs(const char* table, int row, const ItemPairs& pairs) {
+    for (const ItemPair& pair : pairs) Pair(table, row, pair);
+  }
+  template <class Row>
+  void Known(const char* table, int row, const char* other, int id) {
+    if (id != 0 && !Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
+  }
+
+  void Items() {
+    std::set<int> ids;
+    for (const GameItemsData& item : GameItemsDataMgr::List()) {
+      if (!ids.insert(item.Id).second) Fault("GameItemsData", item.Id, "the id is given twice");
+      if (!QualityConfigMgr::Find(item.quality)) Fault("GameItemsData", item.Id, "there is no such quality");
+      if (item.num == 0) Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
+      if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
+      if (item.type == ItemType::Box && !GameGiftMgr::Find(item.Id))
+        Fault("GameItemsData", item.Id, "GameGift has no row for this box");
+    }
+    for (int currency : {0, 1, 2, 3, 4, 17}) {
+      const GameItemsData* item = GameItemsDataMgr::Find(currency);
+      if (!item || int(item->type) != currency) Fault("GameItemsData", currency, "must be the currency of that type");
+    }
+    for (const equip_config& gear : equip_configMgr::List()) Item("equip_config", gear.Id, gear.Id);
+    for (const equip_synthesis& make : equip_synthesisMgr::List()) {
+      Known<equip_config>("equip_synthesis", make.Id, "equip_config", make.Id);
+      Known<equip_config>("equip_synthesis", make.Id, "equip_config", make.id2);
+    }
+    for (const ItemPro& change : ItemProMgr::List())
+      Pair("ItemPro", change.Id, {change.Id, 1}), Item("ItemPro", change.Id, change.objId);
+  }
+
+  void Skins() {
+    for (const skin_config& skin : skin_configMgr::List()) {
+      if (skin.Id != skin.itemId) Fault("skin_config", skin.Id, "itemId must be the same number");
+      const GameItemsData* item = GameItemsDataMgr::Find(skin.Id);
+      if (!item || item->type != ItemType::Clothes || item->model.empty())
+        Fault("skin_config", skin.Id, "needs clothes with a model");
+      const skinSuit_config* suit = skinSuit_configMgr::Find(skin.suitId);
+      if (!suit || std::find(suit->skins.begin(), suit->skins.end(), skin.Id) == suit->skins.end()) {
+        Fault("skin_config", skin.Id, "its suit doesn't list it");
+      }
+    }
+    const RoleInitial* first = RoleInitialMgr::Find(4);
+    if (!first || !skin_configMgr::Find(first->itemId)) Fault("RoleInitial", 4, "must name the first skin");
+  }
+
+  void Weapons() {
+    for (const weapon_config& weapon : weapon_configMgr::List()) {
+      const GameItemsData* item = GameItemsDataMgr::Find(weapon.Id);
+      if (!item || item->type != ItemType::Weapon) Fault("weapon_config", weapon.Id, "there is no such weapon");
+      for (auto* place : {&weapon.coordinate, &weapon.angle, &weapon.coordinateUI, &weapon.angleUI}) {
+        if (place->size() != 3) Fault("weapon_config", weapon.Id, "places and angles are three numbers");
+      }
+      int level = 0;
+      for (const weapon_upgrade& step : weapon_upgradeMgr::OfType(weapon.Id)) {
+        if (step.lv != ++level) Fault("weapon_upgrade", step.Id, "levels must count up from 1");
+        if (!step.costCurrency.empty()) Pair("weapon_upgrade", step.Id, step.costCurrency);
+        if (!step.costMaterial.empty()) Pair("weapon_upgrade", step.Id, step.costMaterial);
+      }
+      if (level == 0) Fault("weapon_config", weapon.Id, "weapon_upgrade has no levels for it");
+    }
+  }
+
+  void Missions() {
+    for (const MainMission& mission : MainMissionMgr::List()) {
+      if (mission.target.empty() || mission.config.empty())
+        Fault("MainMission", mission.Id, "needs a target and its amount");
+      Pair("MainMission", mission.Id, {mission.item, mission.num});
+      Known<Dialog>("MainMission", mission.Id, "Dialog", mission.ThxDialog);
+      Known<Dialog>("MainMission", mission.Id, "Dialog", mission.NxtDialog);
+    }
+    int next = 0;
+    for (const MissionChapter& chapter : MissionChapterMgr::List()) {
+      for (int mission : chapter.missionGroup) {
+        if (mission != ++next || !MainMissionMgr::Find(mission))
+          Fault("MissionChapter", chapter.Id, "missions must follow one another");
+      }
+      Pairs("MissionChapter", chapter.Id, chapter.rewardNum);
+      const MainMission* last =
+          chapter.missionGroup.empty() ? nullptr : MainMissionMgr::Find(chapter.missionGroup.back());
+      if (!last || last->target.empty() || last->target[0] == "UpgradeAttractions" ||
+          last->target[0] == "SpecialEvent") {
+        Fault("MissionChapter", chapter.Id,
+              "its last mission must end within a run, where the chapter's reward is given");
+      }
+    }
+    for (const MainMissionUnlock& gate : MainMissionUnlockMgr::List()) {
+      for (int mission : gate.missionGroup) Known<MainMission>("MainMissionUnlock", gate.Id, "MainMission", mission);
+    }
+    for (const SpecialEventReward& reward : SpecialEventRewardMgr::List())
+      Pair("SpecialEventReward", reward.Id, {reward.RewardId, reward.RewardNum});
+    if (!SpecialEventMissionMgr::Find(1001)) Fault("SpecialEventMission", 1001, "everyone's first event is missing");
+  }
+
+  void Dialogs() {
+    for (const Dialog& line : DialogMgr::List()) Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+    for (const BuildStory& story : BuildStoryMgr::List())
+      Known<Dialog>("BuildStory", story.Id, "Dialog", story.NextContextId);
+    int next = 0;
+    for (const MainGuideData& step : MainGuideDataMgr::List()) {
+      if (step.Id != ++next) Fault("MainGuideData", step.Id, "steps must count up from 1");
+      for (int branch : step.Branch) Known<BranchGuideData>("MainGuideData", step.Id, "BranchGuideData", branch);
+    }
+    for (const BranchGuideData& branch : BranchGuideDataMgr::List())
+      Known<Dialog>("BranchGuideData", branch.Id, "Dialog", branch.DialogId);
+  }
+
+  void Levels() {
+    for (const GameWorldData& world : GameWorldDataMgr::List()) {
+      for (int level : world.worldLevel) Known<GameLevelData>("GameWorldData", world.Id, "GameLevelData", level);
+      for (const auto& gift : world.worldGift) {
+        if (gift.size() != 2)
+          Fault("GameWorldData", world.Id, "expected [stars, gift]");
+        else
+          Known<GameGift>("GameWorldData", world.Id, "GameGift", gift[1]);
+      }
+    }
+    for (const GameLevelData& level : GameLevelDataMgr::List()) {
+      if (level.GoalType.size() != 3) Fault("GameLevelData", level.Id, "needs three goals");
+      for (int goal : level.GoalType)
+        Known<GameLevelMissionData>("GameLevelData", level.Id, "GameLevelMissionData", goal);
+      Known<GameWorldData>("GameLevelData", level.Id, "GameWorldData", level.chapterId);
+      Pairs("GameLevelData", level.Id, level.firstReward);
+      Pairs("GameLevelData", level.Id, level.levelLreward);
+    }
+    for (const SkillData& skill : SkillDataMgr::List()) Item("SkillData", skill.Id, skill.ItemId);
+    for (const TokenConfiguration& token : TokenConfigurationMgr::List())
+      Pair("TokenConfiguration", token.Id, {token.RewardItemId, token.RewardNum});
+    for (const GameReliveData& offer : GameReliveDataMgr::List()) Pair("GameReliveData", offer.Id, offer.reliveCost);
+    for (const LevelDifficultData& run : LevelDifficultDataMgr::List()) {
+      for (int box : run.Mountreward) Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
+      for (int box : run.Bossreward) Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
+    }
+  }
+
+  void Lotteries() {
+    for (const GameGift& gift : GameGiftMgr::List()) {
+      Pairs("GameGift", gift.Id, gift.rewards);
+      if (gift.rewardType == 2 && gift.rewardCnt > int(gift.rewards.size()))
+        Fault("GameGift", gift.Id, "there is less to choose from");
+    }
+    for (const GameLottey& box : GameLotteyMgr::List()) {
+      if (box.groups.size() != box.cnt.size()) Fault("GameLottey", box.Id, "groups and cnt must have the same length");
+      for (int group : box.groups) {
+        if (GameCageMgr::OfType(group).empty())
+          Fault("GameLottey", box.Id, "GameCage has no group " + std::to_string(group));
+      }
+      for (const auto& range : box.cnt) {
+        if (range.size() != 2 || range[0] < 1 || range[1] < range[0])
+          Fault("GameLottey", box.Id, "cnt holds [from, below]");
+      }
+    }
+    for (const GameCage& prize : GameCageMgr::List()) Pair("GameCage", prize.Id, {prize.itemId, prize.amount});
+  }
+
+  void Shops() {
+    for (const PayConfig& pack : PayConfigMgr::List()) Pairs("PayConfig", pack.Id, pack.Goods);
+    for (const MallGoods& offer : MallGoodsMgr::List()) {
+      Pairs("MallGoods", offer.Id, offer.goods);
+      Known<PayConfig>("MallGoods", offer.Id, "PayConfig", offer.payId);
+    }
+    for (const ZIZShopData& draw : ZIZShopDataMgr::List()) {
+      Pair("ZIZShopData", draw.Id, draw.Cost);
+      Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.LotteryId);
+      Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.ExtraLotteryId);
+    }
+    for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
+      Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
+    int below = 1;
+    for (const GameRank& rank : GameRankMgr::List()) {
+      if (rank.MinRank != below) Fault("GameRank", rank.Id, "ranks must follow one another");
+      below = rank.MaxRank == 0 ? 0 : rank.MaxRank + 1;
+      Pairs("GameRank", rank.Id, rank.Rewards);
+      Pair("GameRank", rank.Id, rank.ExtraReward);
+    }
+    if (below != 0) Fault("GameRank", 0, "the last row must be open, with MaxRank 0");
+    for (const SignInData& day : SignInDataMgr::List()) Pairs("SignInData", day.Id, day.award);
+  }
+
+  void Numbers() {
+    const DefaultConfig& numbers = DefaultConfigMgr::Get();
+    Pair("DefaultConfig", 0, numbers.ChangeName);
+    Pair("DefaultConfig", 0, numbers.BuyTicket);
+    Known<GameLottey>("DefaultConfig", 0, "GameLottey", numbers.OneMoreBox);
+    Known<skin_config>("DefaultConfig", 0, "skin_config", numbers.SkinFirstUnlock);
+    if (BannerADConfigMgr::List().empty() || InterstitialADConfigMgr::List().empty())
+      Fault("BannerADConfig", 1, "the first row of both rules for ads is needed");
+    for (bool there : {PortalConfigurationMgr::Find(1) != nullptr, SpecialConfigurationMgr::Find(1) != nullptr,
+                       CheckpointConfigurationMgr::Find(1) != nullptr, BossConfigurationMgr::Find(1) != nullptr,
+                       GagdetConfigurationMgr::Find(1) != nullptr}) {
+      if (!there) Fault("PortalConfiguration", 1, "the run needs row 1 of the five tables of chances");
+    }
+  }
+};
+
+}  // namespace
+
+void CheckTables() {
+  if (InstallTables(ShippedTables(), kShippedTables, true)) TableCheck().Run();
+}
+
+}  // namespace game

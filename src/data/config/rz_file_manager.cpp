@@ -1,0 +1,124 @@
+#include "data/config/rz_file_manager.h"
+
+#include "data/save/ab_test_manager.h"
+#include "data/save/app_const.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/servers.h"
+#include "engine/files.h"
+#include "engine/http.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "engine/store.h"
+#include "publisher/sdk_center_manager.h"
+
+namespace game {
+
+using engine::HttpResponse;
+
+namespace {
+
+constexpr const char* kManifest = "ver.txt";
+
+std::string LocalFile(const std::string& name) { return engine::AppFolders().persistent + "/DataTable/" + name; }
+
+// Saved at once: a kill must not leave an older answer behind.
+void SetFinishDown(const char* state) {
+  engine::Store::Instance().SetText(GameDataKey::FinishDown, state);
+  engine::Store::Instance().Save();
+}
+
+std::string SegmentOr(const std::string& text, const char* fallback) {
+  std::string segment = engine::EncodeSegment(text);
+  return segment.empty() ? fallback : segment;
+}
+
+}  // namespace
+
+struct RZFileManager::Download {
+  std::string folder;  // on the server, with a final "/"
+  engine::Delegate<void()> finish;
+  std::string manifestText;
+  size_t missing = 0;  // files that haven't come yet
+};
+
+void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
+  if (!AppConst::Get().IsSeverJson) return;
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  bool global = sdk.AppId() == std::to_string(AppConst::GlobalAppid);
+  const std::string& server = global ? Servers::Get().TablesGlobal : Servers::Get().TablesChina;
+  if (server.empty()) return engine::Log("No content server is configured: the tables stay as they are");
+  engine::LogError("CDN_URI" + server);
+  engine::LogError("GetPlatformId:" + std::to_string(sdk.GetPlatformId()));
+
+  current_ = std::make_shared<Download>();
+  current_->folder = server + (AppConst::Get().IsRelease ? "/gleamwise-release/" : "/gleamwise-debug/") +
+                     SegmentOr(sdk.GetVersionNumber(), "1.0.1") + "/" +
+                     SegmentOr(ABTestManager::Instance().GetABGroupName(), "default") + "/DataTable/";
+  current_->finish = std::move(finish);
+  engine::LogWarning("url:" + current_->folder);
+
+  engine::StartHttp({.url = current_->folder + kManifest}, [this, download = current_](const HttpResponse& response) {
+    if (response.Ok()) ManifestArrived(download, response.body);
+    else engine::LogError("RZFileManager: the manifest didn't come: " + response.error);
+  });
+}
+
+bool RZFileManager::StringToArray(const std::string& text, Manifest& manifest) {
+  for (size_t begin = 0; begin < text.size();) {
+    size_t end = std::min(text.find('|', begin), text.size());
+    std::string entry = text.substr(begin, end - begin);
+    begin = end + 1;
+    if (entry.empty()) continue;
+    size_t mark = entry.find('#');
+    std::string name = entry.substr(0, mark);
+    if (mark == std::string::npos || !engine::IsPlainFileName(name) || name == kManifest) return false;
+    manifest[name] = entry.substr(mark + 1);
+  }
+  return !manifest.empty();
+}
+
+void RZFileManager::ManifestArrived(const std::shared_ptr<Download>& download, const std::string& text) {
+  if (download != current_) return;
+  Manifest wanted, have;
+  if (!StringToArray(text, wanted)) return engine::LogError("RZFileManager: the manifest is damaged: " + text.substr(0, 200));
+  if (engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1") {
+    if (auto local = engine::ReadFile(LocalFile(kManifest))) StringToArray(*local, have);
+  }
+  download->manifestText = text;
+
+  std::vector<std::string> changed;
+  for (auto& [name, tag] : wanted) {
+    auto found = have.find(name);
+    if (found == have.end() || found->second != tag || !engine::FileExists(LocalFile(name))) changed.push_back(name);
+  }
+  if (changed.empty()) return FinishConfigDownCallback(*download);
+
+  SetFinishDown("0");
+  download->missing = changed.size();
+  for (const std::string& name : changed) {
+    engine::Log("DataTable down url:" + download->folder + name);
+    engine::StartHttp({.url = download->folder + name, .timeout = 0}, [this, download, name](const HttpResponse& response) {
+      if (response.Ok()) FileArrived(download, name, response.body);
+      else engine::LogError("RZFileManager: " + name + " didn't come: " + response.error);
+    });
+  }
+}
+
+void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const std::string& name, const std::string& data) {
+  if (download != current_) return;
+  try {
+    engine::Json::Parse(data);
+  } catch (const engine::JsonError& error) {
+    return engine::LogError("RZFileManager: " + name + " is damaged: " + error.what());
+  }
+  if (!engine::WriteFileSafely(LocalFile(name), data)) return;
+  if (--download->missing == 0) FinishConfigDownCallback(*download);
+}
+
+void RZFileManager::FinishConfigDownCallback(const Download& download) {
+  if (!engine::WriteFileSafely(LocalFile(kManifest), download.manifestText)) return;
+  SetFinishDown("1");
+  if (download.finish) download.finish();
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+// The enumerations of tables, save record and inventory.
+#include "engine/enum_names.h"
+
+namespace game {
+
+// What an item is. A currency is the stack whose id equals its type; tickets are the stack of item 6.
+ENUM(ItemType, Level, Token, Gold, Gems, Exp, Material, Weapon, Forehead, Protection, Necklace, Ring, Mount, Clothes,
+     HeadIcon, Box, BoxExp = 17, Ticket, Sign, skin, skinchip, board, boardchip, TokenSW, TokenMM, TokenFM);
+
+// Why an amount changed; goes into the analytics record of every change.
+ENUM(GameItemChangedReason, GM = -1, None, RoleInit, NotSameDate, Endless, GameLevel, ArenaLottery, ArenaReward,
+     ArenaSeason, PlayerHead, ChangedName, BuyStrength, BuyTicket, BuyItem, BuySkin, GrowMission, DailyMission, LvAward,
+     DailyBox, GradeMission, GradeTutorialMission, GradeTutorialBox, UpgradeLevel, ItemConversion, FixedGift,
+     SelectedGift, UnlockFashion, UnlockWeapon, StrengthenWeapon, CompositeEquip, MallShopping, Pay, SaveMe, Video, Sign,
+     Shop, skinchipVideo, task, UpgradeBuilder, Box, BoxFree, BoxRaccoon, BoxPremium, BoxRaccoonQuicken, SpecialEvent,
+     MainMission);
+
+ENUM(RZRewardType, None, Coins, Gems, Token, RaccoonBox, PremiumBox, FreeBox, Skin);  // what a reward box gives
+
+ENUM(FramIconBgType, Default = 1, Fashion, Feagments, Mounts);  // the frame around an item cell
+
+// The fields of the save record that can be saved on their own.
+ENUM(UpdateType, GameWorldInfo, GameLevelInfo, GameItemInfo, WeaponsInfo, DailyMissionInfo, GrowthMissionInfo,
+     GradeMissionLvAwardInfo, GradeMissionInfo, GradeTutorialMissionInfo, FashionInfo, SkinInfo, TotleMissionRecordInfo,
+     DailyMissionRecordInfo, GuideInfo, OpenFunInfo, SingleStrengthTime, SingleStrengthCount,
+     SingleVorodGradeStageAwards, AcrossDayTime, PlayerNameAndIcon, ZIZShopPlayerInfo, MissionBoxState,
+     firstEnterEndless, newrank, firstEnter, TotalOnlineTime, MallStatesInfo, SingleTicketCount, ShowADTicketCount,
+     activityDay, SignIn, shopFreeBoxCount, enterLevelCount, enterEndlessCount, TrailInfo, enterGameCount,
+     newPlayerGiftPanelShow, isPassBaseRunnerTutorial, isFirstEnterBossQteSlice);
+
+ENUM(SkinInfoType, None, Unlocking, Wearing, Unlocked, CantUnlock);
+ENUM(GuideInfoType, None, Done);
+ENUM(OpenFunInfoType, None, Done);
+
+// Columns of the tables.
+ENUM(LevelMissonType, CollectionChakra = 1, KillMonster, KillEliteMonster, LimitTimeKillBoss, TotalKillBossCnt,
+     LimitBeBurt, LimitHp, Default);
+ENUM(SkillType, Skill, Gold, Score, Sprint, Shield, Heal, AddATK, AddHp, Storm);
+ENUM(GuideMissionType, None, BtnClick, GameEnd, OpenBox, SaveMe, Build, GetMainMissionReward, BuySkin);
+ENUM(BranchType, Talk = 1, Btn, SysOpen, EnterComic, Tips);
+ENUM(OpenFunType, Task, Fashion, VorodZIZ, VorodRank, VorodMall, Level2, Level3, Level4, Skate);
+
+}  // namespace game

@@ -1,0 +1,267 @@
+#include "data/items/rz_item_mgr.h"
+
+#include <limits>
+#include <stdexcept>
+
+#include "characters/vi_vivor_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
+#include "engine/log.h"
+#include "foundation/events/common_events.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/character/character_manager.h"
+#include "shell/fc_event_bus.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+#include "shops/alert_state.h"
+
+namespace game {
+
+namespace {
+
+constexpr int kTicketItem = 6;
+
+// A limit never takes away what the player already had.
+int ChangedCount(int count, int change, int limit = -1) {
+  int64_t sum = int64_t(count) + change;
+  if (change > 0 && limit != -1) sum = std::max<int64_t>(count, std::min<int64_t>(sum, limit));
+  return int(std::clamp<int64_t>(sum, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+void NeedPair(const ItemPair& pair, const char* message) {
+  if (pair.size() != 2) throw std::invalid_argument(message);
+}
+
+void FireOnBus(int event, const engine::Value& data = {}) { Main::Instance().eventBus->FireEvent(event, data); }
+
+void ReportChange(const char* what, GameItemChangedReason reason, int count, int balance, int skinId = 0) {
+  SdkCenterManager::Instance().ReportAliCloudEvent2(
+      AliCloudEvent2::Currency, AliCloudCurrencyLog(what, AliCloudInfoUtil::GetStrReason(reason), count, balance, skinId));
+}
+
+}  // namespace
+
+int RZItemMgr::StackOf(ItemType type) { return type == ItemType::Ticket ? kTicketItem : int(type); }
+
+void RZItemMgr::Init() {
+  m_tempDicitems.clear();
+  for (ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) m_tempDicitems[item.Id] = &item;
+}
+
+// Without the table nothing is given and the next start tries again.
+void RZItemMgr::CheckInitRole() {
+  LoginBody& record = *NetMgr::Instance().m_body;
+  if (!record.bIsRegister || !RoleInitialMgr::m_ins) return;
+  for (const RoleInitial& start : RoleInitialMgr::List()) {
+    if (start.type <= ItemType::Exp) {
+      AddCurrency(start.type, start.count, Reason::RoleInit);
+    } else if (start.type == ItemType::Ticket) {
+      AddItems(start.itemId, start.count, Reason::RoleInit);
+    } else if (start.type != ItemType::Weapon && start.type <= ItemType::Clothes) {  // gear's own managers give it
+      engine::Log(std::to_string(start.itemId + start.count));
+      ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType::skin), Reason::RoleInit, 1, 1, start.itemId);
+    }
+  }
+  record.bIsRegister = false;
+  GameDataManager::Instance().ClientDataToKeyValueStore();
+}
+
+ItemInfo& RZItemMgr::GetItemInfo(int id) {
+  ItemInfo*& item = m_tempDicitems[id];
+  if (!item) item = &NetMgr::Instance().m_body->GameItemInfo.emplace_back(ItemInfo{id, 0});
+  return *item;
+}
+
+int RZItemMgr::GetCurrency(ItemType type) {
+  switch (type) {
+    case ItemType::Level: return 1;
+    case ItemType::Token: case ItemType::Gold: case ItemType::Gems: case ItemType::Exp: case ItemType::BoxExp:
+    case ItemType::Ticket: return GetItemInfo(StackOf(type)).Count;
+    default: return -1;
+  }
+}
+
+bool RZItemMgr::JudgeItemEnnough(const ItemPair& price) {
+  NeedPair(price, "int[]::item长度不为2，需求格式[type:count]");
+  return JudgeItemEnnough(price[0], price[1]);
+}
+
+bool RZItemMgr::CheckIsHaveItemById(int skinId) const {
+  SkinInfoType state = Main::Instance().viVivorMgr->Skin->GetSkinInfoTypeBySkinId(skinId);
+  return state == SkinInfoType::Wearing || state == SkinInfoType::Unlocked;
+}
+
+std::vector<ItemInfo*> RZItemMgr::StacksOf(bool (*wanted)(ItemType)) const {
+  std::vector<ItemInfo*> found;
+  for (ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) {
+    const GameItemsData* row = GameItemsDataMgr::Find(item.Id);
+    if (row && wanted(row->type)) found.push_back(&item);
+  }
+  return found;
+}
+
+std::vector<ItemInfo*> RZItemMgr::GetItemEquipInfos() const {
+  return StacksOf([](ItemType type) { return type >= ItemType::Forehead && type <= ItemType::Ring; });
+}
+
+std::vector<ItemInfo*> RZItemMgr::GetItemMaterialInfos() const {
+  return StacksOf([](ItemType type) { return type == ItemType::Material; });
+}
+
+const GameItemsData& RZItemMgr::GetItemData(int id) {
+  if (!GameItemsDataMgr::m_ins) {
+    static const GameItemsData unlimited = [] { GameItemsData row; row.num = -1; return row; }();
+    return unlimited;
+  }
+  if (const GameItemsData* row = GameItemsDataMgr::Find(id)) return *row;
+  throw std::out_of_range("物品表内未找到对应的id:" + std::to_string(id));
+}
+
+const GameItemsData& RZItemMgr::GetCurrencyData(ItemType type) {
+  auto rows = GameItemsDataMgr::OfType(type);
+  return rows.empty() ? GetItemData(StackOf(type)) : rows[0];
+}
+
+const QualityConfig& RZItemMgr::GetItemQualityData(int quality) {
+  static const QualityConfig unknown;
+  if (!QualityConfigMgr::m_ins) return unknown;
+  if (const QualityConfig* row = QualityConfigMgr::Find(quality)) return *row;
+  throw std::out_of_range("品质表内未找到对应的品质信息:" + std::to_string(quality));
+}
+
+ItemType RZItemMgr::GetCurrencyByString(const std::string& name) {
+  if (name == "coin") return ItemType::Gold;
+  if (name == "token") return ItemType::Token;
+  if (name == "gems" || name == "gem") return ItemType::Gems;
+  engine::LogError("传入的类型出错:" + name);
+  return ItemType::Gold;
+}
+
+ItemType RZItemMgr::GetCurrencyByRewardType(RZRewardType reward) {
+  switch (reward) {
+    case RZRewardType::Coins: return ItemType::Gold;
+    case RZRewardType::Gems: return ItemType::Gems;
+    case RZRewardType::Token: return ItemType::Token;
+    case RZRewardType::Skin: return ItemType::Clothes;
+    default: engine::LogError("传入的类型出错:" + engine::NameOf(reward)); return ItemType::Gold;
+  }
+}
+
+bool RZItemMgr::GetMallGoods(const ItemPairs& one, const ItemPairs& other) { return one == other; }
+
+void RZItemMgr::AddCurrency(ItemType type, int count, Reason reason, int itemId) {
+  if (type == ItemType::Clothes) {
+    WearSkin(itemId);
+    return ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType::skin), reason, 1, 1, itemId);
+  }
+  const char* word = AliCloudInfoUtil::GetStrCurrencyType(type);
+  if (type == ItemType::Exp) {
+    ItemInfo& stack = GetItemInfo(int(type));
+    int before = std::exchange(stack.Count, ChangedCount(stack.Count, count));
+    SaveToServer();
+    FireOnBus(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
+    return ReportChange(word, reason, count, before);
+  }
+  if (type > ItemType::Gems && type != ItemType::BoxExp && type != ItemType::Ticket) return;
+
+  const GameItemsData& row = GetCurrencyData(type);
+  ItemInfo& stack = GetItemInfo(StackOf(type));
+  int balance = ChangedCount(stack.Count, count, row.num);
+  if (count == 0 || (count < 0 && balance < 0)) return;
+  stack.Count = balance;
+  SaveToServer();
+  FireOnBus(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE, type);
+  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, row.Id);
+  FireOnBus(RedPointEvents::REDPOINT_VorodWeapon);
+  FireOnBus(RedPointEvents::REDPOINT_VorodFashion);
+  if (type == ItemType::Level) FireOnBus(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
+  ReportChange(word, reason, count, balance);
+}
+
+void RZItemMgr::AddItems(const ItemPair& reward, Reason reason) {
+  NeedPair(reward, "rewards数量不为2，需求格式[type:count]");
+  AddItems(reward[0], reward[1], reason);
+}
+
+void RZItemMgr::AddItems(const ItemPairs& rewards, Reason reason) {
+  for (const ItemPair& reward : rewards) AddItems(reward, reason);
+}
+
+bool RZItemMgr::SubItems(const ItemPair& price, Reason reason) {
+  NeedPair(price, "rewards数量不为2，需求格式[type:count]");
+  return SubItems(price[0], price[1], reason);
+}
+
+void RZItemMgr::SubItems(const ItemPairs& prices, Reason reason) {
+  for (const ItemPair& price : prices) SubItems(price, reason);
+}
+
+bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
+  if (id == int(ItemType::Exp)) return AddCurrency(ItemType::Exp, count, Reason::UpgradeLevel), true;
+  if (count == 0) return false;
+  const GameItemsData* row = count > 0 ? &GetItemData(id) : nullptr;
+  ItemInfo& stack = GetItemInfo(id);
+  int balance = ChangedCount(stack.Count, count, row ? row->num : -1);
+  if (count < 0 && balance < 0) return false;
+  stack.Count = balance;
+  if (row && (row->type == ItemType::Box || row->type == ItemType::Clothes || row->type == ItemType::Weapon)) {
+    for (int i = 0; i < count; ++i) CheckAutoItem(id, reason);
+  }
+  if (saveNow) SaveToServer();
+  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
+
+  std::string digits = std::to_string(id);
+  if (digits.find("170") != std::string::npos) {
+    bool board = id >= 170169 && id <= 170173;
+    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(board ? ItemType::boardchip : ItemType::skinchip), reason, count, balance);
+  } else if (id != kTicketItem && digits.find("8000") == std::string::npos) {
+    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType(id)), reason, count, balance);
+  }
+  return true;
+}
+
+void RZItemMgr::OnChangeItemByCompositeEquip(int materialId, int targetId) {
+  GetItemData(targetId);  // throws while the material is still there
+  if (OnChangeItem(materialId, -3, Reason::CompositeEquip, false)) OnChangeItem(targetId, 1, Reason::CompositeEquip, true);
+}
+
+void RZItemMgr::RefreshItemCount(int id, int count) {
+  GetItemInfo(id).Count = count;
+  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
+  GameDataManager::Instance().ClientDataToKeyValueStore();
+}
+
+bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
+  const GameItemsData& row = GetItemData(id);
+  if (GetItemInfo(id).Count <= 0) return false;
+  Main& root = Main::Instance();
+  switch (row.type) {
+    case ItemType::Box: root.gameStateManager->alertState->ShowOpenGiftBox(id); return true;
+    case ItemType::Clothes:
+      WearSkin(id);
+      root.characterManager->PlayIdelRun();
+      return true;
+    case ItemType::Weapon:
+      OnChangeItem(id, -1, reason, true);
+      root.viVivorMgr->Weapon->UnlockWeapon(id, true);
+      return true;
+    default: return false;
+  }
+}
+
+void RZItemMgr::WearSkin(int itemId) {
+  const skin_config* skin = skin_configMgr::Find(itemId);
+  if (!skin) throw std::out_of_range("there is no skin " + std::to_string(itemId));
+  Main& root = Main::Instance();
+  root.viVivorMgr->Skin->BuyOrGetSkinConfigItem(skin->suitId, itemId, true);
+  root.characterManager->SelectCharacter(GetItemData(skin->itemId).model, true);
+  root.viVivorMgr->Skin->curSkinSuit = skinSuit_configMgr::Find(skin->suitId);
+}
+
+void RZItemMgr::SaveToServer() {
+  NetMgr::Instance().SaveToServer(UpdateType::GameItemInfo);
+  FireOnBus(CommonEvents::RZ_BAG_ITEM_UPDATE);
+}
+
+}  // namespace game

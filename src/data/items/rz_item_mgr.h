@@ -1,0 +1,69 @@
+#pragma once
+#include <deque>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "data/config/item_tables.h"
+#include "data/save/login_body.h"
+#include "engine/object.h"
+
+namespace game {
+
+// Everything the player owns: items and currencies are stacks in the save record. Every change has a reason, stays within
+// the item table's limits, is saved, announced on the event bus and reported to analytics. A change that would leave less
+// than nothing is refused.
+class RZItemMgr : public engine::Object {
+ public:
+  using Reason = GameItemChangedReason;
+
+  void Init();           // with the record loaded
+  void CheckInitRole();  // once in a player's life: what everyone starts with
+
+  // --- What there is ---
+  ItemInfo& GetItemInfo(int id);  // makes an empty stack when there is none
+  int GetCurrency(ItemType type);
+  bool JudgeCurrencyEnnough(ItemType type, int count) { return GetItemInfo(StackOf(type)).Count >= count; }
+  bool JudgeItemEnnough(int id, int count) { return GetItemInfo(id).Count >= count; }
+  bool JudgeItemEnnough(const ItemPair& price);
+  bool CheckIsHaveItemById(int skinId) const;
+  std::vector<ItemInfo*> GetItemEquipInfos() const;
+  std::vector<ItemInfo*> GetItemMaterialInfos() const;
+  const std::unordered_map<int, ItemInfo*>& GetItemDic() const { return m_tempDicitems; }
+  const std::vector<int>& GetEquippedIDs() const { return m_haveEquipeds; }
+
+  // --- The tables' rows; those that give a reference throw when there is no such row ---
+  static const GameItemsData& GetItemData(int id);
+  static const GameItemsData& GetCurrencyData(ItemType type);
+  static const QualityConfig& GetItemQualityData(int quality);
+  static const equip_config* GetEquipData(int id) { return equip_configMgr::Find(id); }
+  static ItemType GetCurrencyByString(const std::string& name);  // "coin", "token", "gems"
+  static ItemType GetCurrencyByRewardType(RZRewardType reward);
+  static bool GetMallGoods(const ItemPairs& one, const ItemPairs& other);  // the same goods
+
+  // --- Changes ---
+  void AddCurrency(ItemType type, int count, Reason reason, int itemId = 0);  // of clothes: the skin of that item
+  void SubCurrency(ItemType type, int count, Reason reason, int itemId = 0) { AddCurrency(type, -count, reason, itemId); }
+  bool AddItems(int id, int count, Reason reason) { return OnChangeItem(id, count, reason, true); }
+  void AddItems(const ItemPair& reward, Reason reason);
+  void AddItems(const ItemPairs& rewards, Reason reason);
+  bool SubItems(int id, int count, Reason reason) { return OnChangeItem(id, -count, reason, true); }
+  bool SubItems(const ItemPair& price, Reason reason);
+  void SubItems(const ItemPairs& prices, Reason reason);
+  bool OnChangeItem(int id, int count, Reason reason, bool saveNow);
+  void OnChangeItemByCompositeEquip(int materialId, int targetId);  // three make one
+  void RefreshItemCount(int id, int count);                         // whatever there was
+  bool CheckAutoItem(int id, Reason reason);  // received boxes open, clothes are put on, weapons unlocked
+  ItemPairs JudgeDebrisExchange(const ItemPairs& rewards) const { return rewards; }
+
+ private:
+  static int StackOf(ItemType type);
+  std::vector<ItemInfo*> StacksOf(bool (*wanted)(ItemType)) const;
+  void WearSkin(int itemId);
+  void SaveToServer();
+
+  std::unordered_map<int, ItemInfo*> m_tempDicitems;  // into the record's list
+  std::vector<int> m_haveEquipeds = {510001};
+};
+
+}  // namespace game

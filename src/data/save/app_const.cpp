@@ -1,0 +1,26 @@
+#include "data/save/app_const.h"
+
+#include "data/save/servers.h"
+#include "engine/fields_json.h"
+#include "engine/per_root.h"
+#include "engine/template_reader.h"
+
+namespace game {
+
+namespace {
+
+engine::PerRoot<AppConst> appConst;
+
+struct LoadedServers : Servers {
+  LoadedServers() {
+    if (const engine::Json* settings = engine::ContentDocument("settings/servers")) ReadRecord<Servers>(*settings, *this);
+  }
+};
+engine::PerRoot<LoadedServers> servers;
+
+}  // namespace
+
+AppConst& AppConst::Get() { return *appConst; }
+Servers& Servers::Get() { return *servers; }
+
+}  // namespace game

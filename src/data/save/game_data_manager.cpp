@@ -1,0 +1,137 @@
+#include "data/save/game_data_manager.h"
+
+#include "data/save/net_login_mgr.h"
+#include "data/save/net_mgr.h"
+#include "engine/fields_json.h"
+#include "engine/store.h"
+#include "foundation/logging/bl_log.h"
+#include "foundation/prefs/user_prefs.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+#include "shops/arena_records.h"
+#include "shops/rz_player_info_mgr.h"
+#include "shops/ziz_main_manager.h"
+
+namespace game {
+
+using engine::Json;
+using engine::Store;
+
+namespace {
+
+// What the store holds under that key. False when there is nothing that could be read at all. A text with faults is kept
+// under another key first: the next write replaces it.
+template <class T>
+bool ReadStored(const char* key, T& record) {
+  std::string text = Store::Instance().GetText(key);
+  if (text.empty()) return false;
+  std::string fault;
+  bool readable = true;
+  engine::ReadOptions options;
+  options.fault = [&](int, const std::string& place, const std::string& reason) {
+    readable = readable && !place.empty();  // else only that member keeps its default
+    if (fault.empty()) fault = place + ": " + reason;
+  };
+  try {
+    ReadRecord(Json::Parse(text), record, options);
+  } catch (const engine::JsonError& error) {
+    readable = false;
+    fault = error.what();
+  }
+  if (fault.empty()) return true;
+
+  std::string copy;
+  for (int n = 1; copy.empty() || Store::Instance().Has(copy); ++n) copy = key + (".damaged-" + std::to_string(n));
+  Store::Instance().SetText(copy, std::move(text));
+  BlLog::ErrorT("GameDataManager", "The stored {0} is damaged and stays as {1}: {2}", key, copy, fault);
+  return readable;
+}
+
+}  // namespace
+
+std::unique_ptr<LoginBody> GameDataManager::GetDataByKeyValueStore() {
+  auto record = std::make_unique<LoginBody>();
+  if (!ReadStored(GameDataKey::ALL_MESSAGE, *record)) record = std::make_unique<LoginBody>();
+  return record;
+}
+
+std::shared_ptr<ArenaBody> GameDataManager::GetArenaKeyValueStore() {
+  auto record = std::make_shared<ArenaBody>();
+  if (!ReadStored(GameDataKey::ZIZ_MESSAGE, *record)) return nullptr;
+  if (!record->arenaInfo) record->arenaInfo = std::make_shared<ArenaInfo>();
+  return record;
+}
+
+void GameDataManager::Write(const char* key, std::string text) {
+  Store& store = Store::Instance();
+  if (stored_ && !store.Has(GameDataKey::ALL_MESSAGE)) return;  // the player had everything deleted: that lasts
+  store.SetText(key, std::move(text));
+  stored_ = store.Has(GameDataKey::ALL_MESSAGE);
+  UserPrefs::SaveDelayed();
+}
+
+void GameDataManager::ClientDataToKeyValueStore() {
+  if (auto& record = NetMgr::Instance().m_body) Write(GameDataKey::ALL_MESSAGE, engine::RecordText(*record));
+}
+
+void GameDataManager::SetArenaKeyValueStore() {
+  if (auto& record = NetMgr::Instance().arenaBody) Write(GameDataKey::ZIZ_MESSAGE, engine::RecordText(*record));
+}
+
+void GameDataManager::SendDataToServer() {
+  using enum UpdateType;
+  NetMgr& net = NetMgr::Instance();
+  net.CommitInfo({GameWorldInfo, GameLevelInfo, GameItemInfo, WeaponsInfo, GuideInfo, OpenFunInfo, TrailInfo,
+                  PlayerNameAndIcon, ZIZShopPlayerInfo, SingleStrengthTime, SingleStrengthCount,
+                  SingleVorodGradeStageAwards, AcrossDayTime, MissionBoxState, firstEnterEndless, newrank, firstEnter,
+                  TotalOnlineTime, SingleTicketCount, ShowADTicketCount, activityDay, shopFreeBoxCount, enterLevelCount,
+                  enterEndlessCount});
+
+  RZPlayerInfoMgr& profile = *Main::Instance().rzPlayerInfoMgr;
+  ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, profile.GetHead(), profile.GetVorodStage()};
+  net.PostForHttp(Protocol::ArenaSubmitScore, net.FormatReqStr(engine::RecordText(request)), [this](auto& reply) {
+    ArenaRankSubmitScoreResTemp answer;
+    if (reply && ReadRecord(Json::Parse(*reply), answer)) ScoreSubmitted(answer);
+  });
+}
+
+void GameDataManager::ScoreSubmitted(const ArenaRankSubmitScoreResTemp& reply) {
+  if (reply.code != 0 || reply.body.rankIdx == 0) return;
+  ArenaInfo& season = *Main::Instance().zizMainManager->m_ArenaInfo;
+  season.score = reply.body.score;
+  season.rankIdx = reply.body.rankIdx;
+  Main::Instance().eventBus->FireEvent(Protocol::ArenaSubmitScore);
+}
+
+void GameDataManager::UpdateList(const std::string& request) {
+  std::vector<std::string> waiting;
+  ReadStored(GameDataKey::UPDATE_LIST, waiting);
+  waiting.push_back(request);
+  Store::Instance().SetText(GameDataKey::UPDATE_LIST, engine::RecordText(waiting));
+  Store::Instance().SetInt(GameDataKey::SEND_STATE, 0);
+}
+
+void GameDataManager::ClientDataToServer() {
+  std::vector<std::string> waiting;
+  ReadStored(GameDataKey::UPDATE_LIST, waiting);
+  for (const std::string& request : waiting) NetMgr::Instance().PostForHttp(Protocol::CommitInfo, request);
+  Store::Instance().Delete(GameDataKey::UPDATE_LIST);
+}
+
+void GameDataManager::P_DeleteByType(const std::string& key) {
+  if (key.empty()) Store::Instance().DeleteAll();
+  else Store::Instance().Delete(key);
+}
+
+void GameDataManager::P_StorageSetString(const std::string& key, std::string value) {
+  Store::Instance().SetText(key, std::move(value));
+}
+std::string GameDataManager::P_StorageGetString(const std::string& key, const std::string& fallback) const {
+  return Store::Instance().GetText(key, fallback);
+}
+void GameDataManager::P_StorageSetBool(const std::string& key, bool value) { Store::Instance().SetInt(key, value); }
+bool GameDataManager::P_StorageGetBool(const std::string& key, bool fallback) const {
+  return Store::Instance().GetInt(key, fallback) == 1;
+}
+
+}  // namespace game

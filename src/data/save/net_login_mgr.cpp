@@ -1,0 +1,71 @@
+#include "data/save/net_login_mgr.h"
+
+#include "data/save/game_data_manager.h"
+#include "engine/http.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "publisher/sdk_center_manager.h"
+
+namespace game {
+
+using engine::HttpResponse;
+
+namespace {
+
+const std::pair<std::string, std::string> kJsonType = {"Content-Type", "application/json"};
+
+engine::HttpRequest JsonRequest(const std::string& address, const std::string& json, NetMgr::Headers headers) {
+  headers.insert(headers.begin(), kJsonType);
+  return {.url = address, .method = "POST", .headers = std::move(headers), .body = json};
+}
+
+// The reply when it reports success, else nothing.
+std::optional<std::string> Successful(const std::string& reply) {
+  try {
+    if (engine::Json::Parse(reply)["code"].AsInteger(-1) == 0) return reply;
+  } catch (const engine::JsonError&) {
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+void NetLoginMgr::Post(const std::string& path, const std::string&, const Reply&) {
+  if (path == Protocol::CommitInfo) GameDataManager::Instance().ClientDataToKeyValueStore();
+}
+
+void NetLoginMgr::PostRequest(const std::string& path, const std::string& json, const Reply& reply) {
+  engine::StartHttp(JsonRequest(NetMgr::Instance().GetUrl() + path, json, {}), [reply](const HttpResponse& response) {
+    bool& hadError = GameDataManager::Instance().HttpError;
+    if (!response.Ok()) {
+      hadError = true;
+      if (reply) reply(std::nullopt);
+      return;
+    }
+    if (std::exchange(hadError, false)) SdkCenterManager::Instance().Login();
+    if (reply) reply(Successful(response.body));
+  });
+}
+
+void NetLoginMgr::PostJson(const std::string& address, const std::string& json, const Headers& headers) {
+  engine::LogWarning("Http Post Url=" + address);
+  engine::LogWarning("Hppt Json=" + json);
+  engine::HttpRequest request = JsonRequest(address, json, headers);
+  request.redirects = 1;
+  engine::StartHttp(std::move(request), [](const HttpResponse& response) {
+    if (response.Ok()) engine::LogWarning("Http Post Response=" + response.body);
+  });
+}
+
+void NetLoginMgr::PostEvent(const std::string& address, const std::string& json, const Headers& headers) {
+  engine::Log("Post Event Json=" + json);
+  for (auto& [name, value] : headers) engine::Log("Post Http SetRequestHeader: K=" + name);  // values may be signatures
+  engine::StartHttp(JsonRequest(address, json, headers), [](const HttpResponse& response) {
+    engine::Log(response.Ok() ? "Post Event: " + response.body
+                              : "Post Event Error: " + response.error + "\n" + response.body);
+  });
+}
+
+CLASS(NetLoginMgr);
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "data/save/net_mgr.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "data/save/app_const.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_login_mgr.h"
+#include "data/save/rz_time_date_mgr.h"
+#include "data/save/servers.h"
+#include "engine/fields_json.h"
+#include "engine/system.h"
+#include "foundation/threading/timer_manager.h"
+#include "publisher/loading_time_log.h"
+#include "publisher/sdk_center_manager.h"
+#include "shell/main.h"
+#include "shops/arena_records.h"
+#include "shops/ziz_main_manager.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr float kFlushSeconds = 3;
+
+// The record's member that a type saves. Skins are saved by their manager, with the whole record.
+const engine::Field* FieldOf(UpdateType type) {
+  const engine::FieldTable& fields = engine::TypeOf<LoginBody>().fields();
+  switch (type) {
+    case UpdateType::SkinInfo: return nullptr;
+    case UpdateType::SingleStrengthTime: return fields.Find("strengthLastTime");
+    case UpdateType::SingleStrengthCount: return fields.Find("strengthBoughtCount");
+    case UpdateType::SingleVorodGradeStageAwards: return fields.Find("vorodGradeStageAwards");
+    case UpdateType::AcrossDayTime: return fields.Find("acrossDayTime");
+    case UpdateType::PlayerNameAndIcon: return fields.Find("PlayerInfo");
+    case UpdateType::TotalOnlineTime: return fields.Find("totalOnlineTime");
+    case UpdateType::SingleTicketCount: return fields.Find("ticketBoughtCount");
+    case UpdateType::ShowADTicketCount: return fields.Find("ticketShowADCount");
+    default: return fields.Find(engine::NameOf(type));  // null for those without a member
+  }
+}
+
+}  // namespace
+
+void NetMgr::InitNet() {
+  engine::SceneObject& root = Main::Instance().Node();
+  if (root.Get<NetLoginMgr>()) return;
+  m_netMgr = root.Add<NetLoginMgr>();
+  TimerManager::Instance().DoTimer(kFlushSeconds, {this, &NetMgr::FireAction}, 0);
+}
+
+bool NetMgr::Login() {
+  GameDataManager& data = GameDataManager::Instance();
+  if (!m_body) m_body = data.GetDataByKeyValueStore();
+  TimeBaseTaken = RZTimeDateMgr::GetNowTimeSpan(false);
+  m_body->serverTime = int64_t(TimeBaseTaken) * 1000;
+  LoginTimeDate = RZTimeDateMgr::GetNowTimeSpan(true);
+  InitArenaBody();
+  data.SendDataToServer();
+  LoadingTimeLog::Instance().End(LoadingTimeType::LoginReqData);
+  IsLogin = true;
+  OnLoginComplete();
+  return true;
+}
+
+void NetMgr::InitArenaBody() {
+  GameDataManager& data = GameDataManager::Instance();
+  if (!arenaBody) arenaBody = data.GetArenaKeyValueStore();
+  if (!arenaBody) {
+    arenaBody = std::make_shared<ArenaBody>();
+    arenaBody->openId = SdkCenterManager::Instance().OpenId();
+    data.SetArenaKeyValueStore();
+  }
+  Main::Instance().zizMainManager->m_ArenaInfo = arenaBody->arenaInfo;
+}
+
+void NetMgr::SaveToServer(UpdateType type) {
+  const engine::Field* field = FieldOf(type);
+  if (!field) return;
+  if (field->type->kind != engine::TypeKind::List) return CommitInfo({type});
+  if (std::find(mCommintDict.begin(), mCommintDict.end(), type) == mCommintDict.end()) mCommintDict.push_back(type);
+}
+
+void NetMgr::SaveToServer(UpdateType type, int value) {
+  const engine::Field* field = FieldOf(type);
+  if (!field || field->type->kind != engine::TypeKind::Int32) return;
+  std::memcpy(reinterpret_cast<char*>(m_body.get()) + field->offset, &value, sizeof value);
+  CommitInfo({type});
+}
+
+void NetMgr::FireAction(float) {
+  if (!mCommintDict.empty()) CommitInfo(std::exchange(mCommintDict, {}));
+}
+
+void NetMgr::CommitInfo(const std::vector<UpdateType>& types) {
+  Json::Members update;
+  for (UpdateType type : types) {
+    const engine::Field* field = FieldOf(type);
+    update.emplace_back(field->name, WriteValue(*field->type, reinterpret_cast<char*>(m_body.get()) + field->offset));
+  }
+  Json request = Json::Members{{"rzOpenId", GetUniquenessUUID()}, {"update", std::move(update)}, {"del", Json::NewObject()}};
+  PostForHttp(Protocol::CommitInfo, FormatReqStr(WriteRecordJson(request)));
+}
+
+void NetMgr::PostForHttp(const std::string& path, const std::string& json, const Reply& reply) {
+  m_netMgr->Post(path, json, reply);
+}
+
+void NetMgr::PostHttp(const std::string& address, const std::string& json, const Headers& headers) {
+  m_netMgr->PostJson(address, json, headers);
+}
+
+std::string NetMgr::GetUniquenessUUID() {
+  if (AppConst::Get().IsSdk) {
+    SdkCenterManager& sdk = SdkCenterManager::Instance();
+    if (std::string openId = sdk.OpenId(); !openId.empty()) return openId;
+    if (sdk.IsActivity()) {
+      if (!arenaBody) arenaBody = GameDataManager::Instance().GetArenaKeyValueStore();
+      if (arenaBody) return arenaBody->openId;
+    }
+  }
+  return "qvxTest30" + engine::System::DeviceId();
+}
+
+std::string NetMgr::GetUrl() const {
+  const Servers& servers = Servers::Get();
+  if (!AppConst::Get().IsRelease) return servers.GameDevelopment;
+  bool china = SdkCenterManager::Instance().AppId() == std::to_string(AppConst::ChinaAppid);
+  return china ? servers.GameChina : servers.GameGlobal;
+}
+
+}  // namespace game

@@ -1,0 +1,186 @@
+#include "data/save/rz_time_date_mgr.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "data/save/net_mgr.h"
+#include "engine/format.h"
+#include "engine/time.h"
+#include "foundation/events/common_events.h"
+#include "foundation/threading/timer_manager.h"
+#include "publisher/log_records.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+
+namespace game {
+
+using engine::DateTime;
+using engine::Format;
+
+namespace {
+
+constexpr float _CheckOnlineRate = 60, _CheckSameDateRate = 60, _CheckSessionDurationRate = 30;  // seconds
+constexpr int _DaySecond = 86400;
+
+DateTime UtcDate(int64_t seconds) {
+  return {DateTime::kUnixEpoch + seconds * DateTime::kTicksPerSecond, engine::DateKind::Utc};
+}
+
+// Start and end of a range text.
+std::pair<int, int> DateRange(const std::string& range) {
+  size_t dash = range.find('-'), end = range.find('-', dash + 1);
+  DateTime from, to;
+  if (dash == std::string::npos || !engine::ParseDate(range.substr(0, dash), from) ||
+      !engine::ParseDate(range.substr(dash + 1, end - dash - 1), to)) {
+    throw std::invalid_argument("\"" + range + "\" is no range of two dates");
+  }
+  return {int(from.ToUtc().UnixSeconds()), int(to.ToUtc().UnixSeconds())};
+}
+
+}  // namespace
+
+int RZTimeDateMgr::GetNowTimeSpan(bool server) {
+  if (int now = server ? GetServerTimeSpan() : 0) return now;
+  return int(std::floor(DateTime::UtcNow().UnixSeconds()));
+}
+
+int RZTimeDateMgr::GetServerTimeSpan() {
+  const NetMgr& net = NetMgr::Instance();
+  return net.m_body ? int(net.m_body->serverTime / 1000) + GetNowTimeSpan(false) - net.TimeBaseTaken : 0;
+}
+
+DateTime RZTimeDateMgr::GetNowTimeDate(bool isUtc) {
+  DateTime now = UtcDate(GetNowTimeSpan(false));
+  return isUtc ? now : now.AddSeconds(8 * 3600);
+}
+
+DateTime RZTimeDateMgr::GetTimeDateByStamp(int64_t seconds) { return UtcDate(seconds).ToLocal(); }
+
+int RZTimeDateMgr::GetPassedTime(int time) {
+  DateTime local = GetTimeDateByStamp(time);
+  return local.Hour() * 3600 + local.Minute() * 60 + local.Second();
+}
+
+int RZTimeDateMgr::GetPassedTodayTimeS() { return GetPassedTime(GetServerTimeSpan()); }
+
+std::string RZTimeDateMgr::GetZeroPoint() {
+  int passed = GetPassedTodayTimeS();
+  return Sec_to_hms(passed == 0 ? 0 : _DaySecond - passed);
+}
+
+std::string RZTimeDateMgr::Sec_to_hms(int64_t seconds) {
+  seconds = std::max<int64_t>(seconds, 0);
+  return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
+std::string RZTimeDateMgr::StrTimeFormat(int n) {
+  if (n <= 60) return Format("{0}秒", n);
+  if (n <= 3600) return Format("{0}分钟{1}秒", n / 60, n % 60);
+  if (n <= _DaySecond) return Format("{0}小时{1}分钟", n / 3600, n / 60 % 60);
+  return Format("{0}天", n / _DaySecond);
+}
+
+bool RZTimeDateMgr::StrTimeEnable(const std::string& range) { return StrTimeEnable(range, GetServerTimeSpan()); }
+
+bool RZTimeDateMgr::StrTimeEnable(const std::string& range, int time) {
+  auto [start, end] = DateRange(range);
+  return start <= time && time < end;
+}
+
+int RZTimeDateMgr::StrTimeSurplus(const std::string& range) { return DateRange(range).second - GetServerTimeSpan(); }
+
+bool RZTimeDateMgr::TimeIsInArea(int time, const std::vector<int>& hours) {
+  int passed = GetPassedTodayTimeS();
+  int timeOfDay = time - (GetServerTimeSpan() - passed);
+  if (timeOfDay < 0) return false;
+  size_t nowIn = 0, timeIn = 0;
+  for (size_t i = 0; i < hours.size(); ++i) {
+    if (passed < hours[i] * 3600) nowIn = i;
+    if (timeOfDay < hours[i] * 3600) timeIn = i;
+  }
+  return nowIn == timeIn;
+}
+
+// More seconds lie between them than have passed today. Exactly at midnight only what came before is another day.
+bool RZTimeDateMgr::IsSameDate(int last, int current) {
+  return std::abs(int64_t(current) - last) > GetPassedTime(current);
+}
+
+void RZTimeDateMgr::Init() {
+  NetMgr& net = NetMgr::Instance();
+  LoginBody& record = *net.m_body;
+  _ServerTime = int(record.serverTime / 1000);
+  _AcrossDayTime = record.acrossDayTime;
+  _TotalOnlineTime = record.totalOnlineTime;
+  int now = GetServerTimeSpan();
+  if (_AcrossDayTime == 0) SynAcrossDayTime(now);
+  _LastCheckTime = now;
+  _LastSessionDurationTime = net.LoginTimeDate;
+  countedUntil_ = engine::Time::UnscaledSeconds();
+
+  if (IsSameDate(_AcrossDayTime, now)) {  // this start's own time stays the last one's
+    net.SaveToServer(UpdateType::AcrossDayTime, now);
+    record.firstEnterEndless = 0;
+    net.SaveToServer(UpdateType::activityDay, record.activityDay + 1);
+  }
+
+  TimerManager& timers = TimerManager::Instance();
+  timers.DoTimer(_CheckSameDateRate, {this, &RZTimeDateMgr::CheckSameDate}, 0);
+  timers.DoTimer(_CheckOnlineRate, {this, &RZTimeDateMgr::CheckOnlineTime}, 0);
+  timers.DoTimer(_CheckSessionDurationRate, {this, &RZTimeDateMgr::CheckSessionDuration}, 0);
+  EventBus& bus = *Main::Instance().eventBus;
+  bus.AddListener(CommonEvents::APP_PAUSE, {this, &RZTimeDateMgr::OnAppPause});
+  bus.AddListener(CommonEvents::APP_RESUME, {this, &RZTimeDateMgr::OnAppResume});
+}
+
+void RZTimeDateMgr::SynAcrossDayTime(int time) {
+  _AcrossDayTime = time;
+  NetMgr::Instance().SaveToServer(UpdateType::AcrossDayTime, time);
+}
+
+void RZTimeDateMgr::CheckSameDate(float) {
+  int now = GetServerTimeSpan();
+  if (IsSameDate(std::exchange(_LastCheckTime, now), now)) {
+    NetMgr& net = NetMgr::Instance();
+    SynAcrossDayTime(now);
+    net.SaveToServer(UpdateType::firstEnterEndless, 0);
+    net.SaveToServer(UpdateType::activityDay, net.m_body->activityDay + 1);
+    Main::Instance().eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
+  }
+}
+
+// By the frames that ran, so neither a moved clock nor time in the background counts as played.
+void RZTimeDateMgr::CheckOnlineTime(float) {
+  int seconds = int(engine::Time::UnscaledSeconds() - countedUntil_);
+  if (paused_ || seconds <= 0) return;
+  countedUntil_ += seconds;
+  _TotalOnlineTime += seconds;
+  NetMgr::Instance().SaveToServer(UpdateType::TotalOnlineTime, _TotalOnlineTime);
+}
+
+void RZTimeDateMgr::CheckSessionDuration(float) {
+  int now = GetServerTimeSpan();
+  if (_LastSessionDurationTime >= now || !Main::Instance().IsInitSysteamMgr) return;
+  int seconds = std::min(now - _LastSessionDurationTime, int(_CheckSessionDurationRate));
+  SdkCenterManager::Instance().ReportSdkEvent(LorvekSdkEvent::SessionDuration, LorvekSdkSessionDuration(seconds));
+  _LastSessionDurationTime = now;
+}
+
+void RZTimeDateMgr::OnAppPause(const engine::Value&) {
+  CheckSessionDuration();
+  CheckOnlineTime();
+  paused_ = true;
+  RunnerReportRecordManager::Instance().OnAppPauseTime.push_back(GetNowTimeSpan(false));
+}
+
+void RZTimeDateMgr::OnAppResume(const engine::Value&) {
+  ResetSessionDurationTime();
+  countedUntil_ = engine::Time::UnscaledSeconds();
+  paused_ = false;
+  RunnerReportRecordManager::Instance().OnAppResumeTime.push_back(GetNowTimeSpan(false));
+}
+
+}  // namespace game

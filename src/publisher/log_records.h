@@ -1,0 +1,36 @@
+#pragma once
+// The records that go to the log service and to the SDK.
+#include <string>
+
+#include "data/enums.h"
+#include "engine/describe.h"
+
+namespace game {
+
+struct AliCloudLogBase {
+  virtual ~AliCloudLogBase() = default;
+};
+
+struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item
+  AliCloudCurrencyLog(std::string type, std::string why, int count, int balance, int skin)
+      : currency_type(std::move(type)), reason(std::move(why)), currency_count(count), currency_balance(balance), skin_id(skin) {}
+  std::string currency_type, reason;
+  int currency_count, currency_balance, skin_id;
+};
+
+struct LorvekSdkCustomizeEventBaseInfo {
+  virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
+};
+
+struct LorvekSdkSessionDuration : LorvekSdkCustomizeEventBaseInfo {
+  explicit LorvekSdkSessionDuration(int seconds) : session_duration(seconds) {}
+  int session_duration;  // since the last report
+};
+
+// The words of the log service for item types and reasons; "" for those it doesn't know.
+struct AliCloudInfoUtil {
+  static const char* GetStrCurrencyType(ItemType type);
+  static const char* GetStrReason(GameItemChangedReason reason);
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "foundation/threading/singleton.h"
+#include "publisher/enums.h"
+
+namespace game {
+
+struct AliCloudLogBase;
+struct LorvekSdkCustomizeEventBaseInfo;
+
+// The game's one way to the publisher's SDK.
+class SdkCenterManager : public Singleton<SdkCenterManager> {
+ public:
+  std::string OpenId() const { return {}; }  // the player's, once logged in
+  bool IsActivity() const { return false; }  // the SDK runs and the player is logged in
+  std::string AppId() const { return {}; }
+  std::string GetVersionNumber() const { return {}; }
+  int GetPlatformId() const { return 1; }
+
+  void Login();
+  void ReportAliCloudEvent2(AliCloudEvent2 event, const AliCloudLogBase& record);
+  void ReportSdkEvent(LorvekSdkEvent event, const LorvekSdkCustomizeEventBaseInfo& payload);
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+#include <memory>
+
+#include "engine/object.h"
+
+namespace game {
+
+struct ArenaInfo;
+
+// The arena's client: season, leaderboard, scores.
+class ZIZMainManager : public engine::Object {
+ public:
+  std::shared_ptr<ArenaInfo> m_ArenaInfo;  // the arena record's, from the login on
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+// The player's store, downloads and the SDK's answers can hold anything. Every reader of them takes it or refuses it.
+#include <gtest/gtest.h>
+
+#include "data/config/rz_file_manager.h"
+#include "data/config/tables.h"
+#include "data/save/ab_test_manager.h"
+#include "engine/fields_json.h"
+#include "mutated_text.h"
+#include "test_data.h"
+
+namespace game {
+namespace {
+
+TEST(DamagedInput, SaveRecords) {
+  TestData game;
+  game.EnterGame();
+  game.Items().AddItems(600002, 1, GameItemChangedReason::Endless);
+  std::string good = engine::RecordText(game.Record()), arena = engine::Store::Instance().GetText(GameDataKey::ZIZ_MESSAGE);
+  engine::Random random(1);
+  int salvaged = 0;
+  for (int round = 0; round < Rounds() / 10; ++round) {
+    engine::Store::Instance().DeleteAll();
+    engine::Store::Instance().SetText(GameDataKey::ALL_MESSAGE, Mutated(good, JsonPieces(), random));
+    engine::Store::Instance().SetText(GameDataKey::ZIZ_MESSAGE, Mutated(arena, JsonPieces(), random));
+    auto record = GameDataManager::Instance().GetDataByKeyValueStore();
+    salvaged += !record->bIsRegister;
+    std::string text = engine::RecordText(*record);
+    LoginBody again;
+    ASSERT_TRUE(engine::ReadRecord(engine::Json::Parse(text), again)) << text;
+    GameDataManager::Instance().GetArenaKeyValueStore();
+  }
+  EXPECT_GT(salvaged, Rounds() / 200);
+}
+
+TEST(DamagedInput, Tables) {
+  TestData game;
+  std::string good = ShippedTables().Write();
+  engine::Random random(2);
+  int installed = 0;
+  for (int round = 0; round < Rounds() / 200; ++round) {
+    try {
+      installed += InstallTables(engine::Json::Parse(Mutated(good, JsonPieces(), random)), "test");
+    } catch (const engine::JsonError&) {
+    }
+    ASSERT_TRUE(GameItemsDataMgr::m_ins);
+  }
+  EXPECT_GT(installed, 0);
+}
+
+TEST(DamagedInput, Manifests) {
+  const std::vector<std::string> pieces = {"|", "#", "..", "/", "\\", "ver.txt", ".", "\n", "%2e", std::string(1, '\0')};
+  engine::Random random(3);
+  for (int round = 0; round < Rounds(); ++round) {
+    RZFileManager::Manifest manifest;
+    if (!RZFileManager::StringToArray(Mutated("GameItemsData.json#ab12|ver_2.json#7", pieces, random), manifest)) continue;
+    for (auto& [name, tag] : manifest) {
+      ASSERT_TRUE(engine::IsPlainFileName(name) && name != "ver.txt") << name;
+    }
+  }
+}
+
+TEST(DamagedInput, AnswersOfTheAbTest) {
+  TestData game;
+  const std::string good =
+      R"({"code":0,"message":"","experiment_infos":[{"experiment_id":5,"is_test":0,"experiment_verion":2,"task_status":1,)"
+      R"("variables":[{"key":"g","value":"B","type":"","desc":""}]},{"experiment_id":7,"task_status":1,"variables":[]}]})";
+  engine::Random random(4);
+  for (int round = 0; round < Rounds(); ++round) {
+    ABTestManager manager;
+    try {
+      manager.InitAb(Mutated(good, JsonPieces(), random));
+    } catch (const engine::JsonError&) {
+    }
+    manager.GetABGroupName();
+    manager.GetExperimentId();
+  }
+}
+
+}  // namespace
+}  // namespace game

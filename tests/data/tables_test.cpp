@@ -1,0 +1,214 @@
+#include <gtest/gtest.h>
+
+#include "data/config/mission_tables.h"
+#include "data/config/rz_file_manager.h"
+#include "data/config/shop_tables.h"
+#include "data/config/tables.h"
+#include "data/save/servers.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "loopback_server.h"
+#include "test_data.h"
+
+namespace game {
+namespace {
+
+using engine::Json;
+
+Json& Rows(Json& document, const char* table) {
+  return *document.Find("DefaultGridConfiguration")->Find(table)->Find(table);
+}
+
+TEST(Tables, RowsComeInTheirOrderByIdAndByGroup) {
+  TestData game;
+  Json document = ShippedTables();
+  Json& rows = Rows(document, "GameItemsData");
+  rows = Json::Parse(R"([{"Id":7,"type":5,"num":1,"superfluous":[]},{"Id":2,"type":2,"id":9},{"Id":7,"type":5,"num":3,"icon":null}])");
+  ASSERT_TRUE(InstallTables(document, "test"));
+  EXPECT_EQ(GameItemsDataMgr::List().size(), 3u);
+  EXPECT_EQ(GameItemsDataMgr::List()[1].Id, 2);
+  EXPECT_EQ(GameItemsDataMgr::Find(7)->num, 3);
+  EXPECT_EQ(GameItemsDataMgr::OfType(ItemType::Material).size(), 2u);
+  EXPECT_TRUE(GameItemsDataMgr::OfType(ItemType::Ring).empty());
+  EXPECT_EQ(GameItemsDataMgr::Find(9), nullptr);
+}
+
+TEST(Tables, TheNeededOnesComeTogetherOrNotAtAll) {
+  TestData game;
+  const MainMission* mission = MainMissionMgr::Find(1);
+  struct { const char* name; std::function<void(Json&)> spoil; } cases[] = {
+      {"the last one missing", [](Json& d) { d.Find("DefaultGridConfiguration")->Remove("GameItemsData"); }},
+      {"no list", [](Json& d) { d.Find("DefaultGridConfiguration")->Set("GameItemsData", Json::NewObject()); }},
+      {"a fraction", [](Json& d) { Rows(d, "GameItemsData")[0]; Rows(d, "GameItemsData").GetItems()[3].Set("num", 1.5); }},
+      {"null for a number", [](Json& d) { Rows(d, "RoleInitial").GetItems()[0].Set("count", nullptr); }},
+      {"a text for a number", [](Json& d) { Rows(d, "RoleInitial").GetItems()[0].Set("count", "5"); }},
+      {"nothing", [](Json& d) { d = Json::NewObject(); }},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Json document = ShippedTables();
+    Rows(document, "MainMission").GetItems()[0].Set("num", 999);
+    c.spoil(document);
+    EXPECT_FALSE(InstallTables(document, "test"));
+    EXPECT_NE(game.Errors(), "");
+    EXPECT_EQ(MainMissionMgr::Find(1), mission);
+    EXPECT_NE(GameItemsDataMgr::Find(2), nullptr);
+  }
+}
+
+TEST(Tables, AFurtherOneThatDoesNotFitKeepsItsEarlierRows) {
+  TestData game;
+  GameGift* gift = GameGiftMgr::Find(1);
+  Json document = ShippedTables();
+  Rows(document, "GameGift").GetItems()[0].Set("rewards", "many");
+  document.Find("DefaultGridConfiguration")->Remove("GameCage");
+  Rows(document, "GameRank").GetItems()[0].Set("MinRank", 8);
+  EXPECT_TRUE(InstallTables(document, "test"));
+  EXPECT_EQ(GameGiftMgr::Find(1), gift);
+  EXPECT_FALSE(GameCageMgr::List().empty());
+  EXPECT_EQ(GameRankMgr::Find(1)->MinRank, 8);
+  EXPECT_NE(game.Errors().find("GameGift[0].rewards"), std::string::npos);
+  EXPECT_EQ(gift->Id, 1) << "rows of an earlier load stay where they are";
+}
+
+TEST(Tables, TheShippedOnesFitTogether) {
+  TestData game;
+  CheckTables();
+  EXPECT_EQ(game.Errors(), "");
+}
+
+// --- The download ---
+
+// A content server with one file, and what goes wrong with it.
+class ContentServer {
+ public:
+  ContentServer() : server_([this](const LoopbackServer::Request& request) { return Answer(request.path); }) {
+    document = ShippedTables();
+  }
+  void Serve(TestData& game) {  // and ask it, as after a login
+    Servers::Get().TablesChina = server_.url + "/project";
+    RZFileManager::Instance().BeginTableDownload({Main::Instance().dataMgr.Get(), &DataMgr::DownFileCallback});
+    game.Frames();
+  }
+
+  Json document;
+  std::string manifest = "DefaultGridConfiguration.json#1";
+  std::function<std::string(std::string)> spoil = [](std::string answer) { return answer; };
+  std::string asked;  // the paths, a line each
+
+ private:
+  std::string Answer(const std::string& path) {
+    std::lock_guard lock(lock_);
+    asked += path + "\n";
+    if (path == "/project/gleamwise-release/1.0.1/default/DataTable/ver.txt") return LoopbackServer::Answer(200, manifest);
+    if (path.ends_with("/DefaultGridConfiguration.json")) return spoil(LoopbackServer::Answer(200, document.Write()));
+    return LoopbackServer::Answer(404, "");
+  }
+  std::mutex lock_;
+  LoopbackServer server_;
+};
+
+bool Finished() { return engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1"; }
+
+TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
+  ContentServer server;
+  TestData game;
+  class Hears : public engine::Object {
+   public:
+    void Loaded() { ++count; }
+    int count = 0;
+  } hears;
+  Main::Instance().dataMgr->DownFileFinishCallBack = {&hears, &Hears::Loaded};
+  int price = GameItemsDataMgr::Find(600002)->parameter;
+  for (Json& row : Rows(server.document, "GameItemsData").GetItems()) {
+    if (row["Id"].AsInteger() == 600002) row.Set("parameter", price + 1);
+  }
+  server.Serve(game);
+  EXPECT_TRUE(game.WaitFor([&] { return hears.count == 1; }));
+  EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price + 1);
+
+  game.Kill();
+  game.Start();
+  EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price + 1) << "the next start reads the downloaded copy";
+  Main::Instance().dataMgr->DownFileFinishCallBack = {&hears, &Hears::Loaded};
+  server.asked.clear();
+  server.Serve(game);
+  EXPECT_TRUE(game.WaitFor([&] { return hears.count == 2; }));
+  EXPECT_EQ(server.asked.find("DefaultGrid"), std::string::npos) << "nothing changed, nothing fetched";
+
+  server.manifest = "DefaultGridConfiguration.json#2";
+  Rows(server.document, "GameItemsData").GetItems()[2].Set("num", 5);
+  server.Serve(game);
+  EXPECT_TRUE(game.WaitFor([&] { return hears.count == 3; }));
+  EXPECT_EQ(GameItemsDataMgr::List()[2].num, 5);
+}
+
+// Whatever the server sends, the next start has valid tables, and a good answer mends it all.
+TEST(TableDownload, SurvivesWhatGoesWrong) {
+  struct { const char* name; std::function<void(ContentServer&)> spoil; } cases[] = {
+      {"a document cut off", [](auto& s) { s.spoil = [](std::string a) { return a.substr(0, a.size() / 2); }; }},
+      {"a document cut off before it was sent", [](auto& s) {
+         s.spoil = [](const std::string& a) { return LoopbackServer::Answer(200, a.substr(a.find("\r\n\r\n") + 4, 5000)); };
+       }},
+      {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},
+      {"no such file", [](auto& s) { s.spoil = [](auto&&) { return LoopbackServer::Answer(404, "{}"); }; }},
+      {"a name that leads out of the folder", [](auto& s) { s.manifest = "DefaultGridConfiguration.json#7|../store#1"; }},
+      {"the manifest's own name", [](auto& s) { s.manifest = "ver.txt#1"; }},
+      {"another page for a manifest", [](auto& s) { s.manifest = "<html>Please log in</html>"; }},
+      {"an empty manifest", [](auto& s) { s.manifest = ""; }},
+  };
+  for (bool hadTables : {false, true}) {
+    for (auto& c : cases) {
+      SCOPED_TRACE(std::string(c.name) + (hadTables ? ", over earlier tables" : ""));
+      TestData game;
+      if (hadTables) {
+        ContentServer good;
+        good.Serve(game);
+        ASSERT_TRUE(game.WaitFor(Finished));
+      }
+      game.Errors();
+      ContentServer server;
+      server.manifest = "DefaultGridConfiguration.json#2";
+      c.spoil(server);
+      server.Serve(game);
+      std::string errors;
+      EXPECT_TRUE(game.WaitFor([&] {
+        errors += game.Errors();
+        return errors.find("RZFileManager") != errors.npos || errors.find("the loaded tables stay") != errors.npos;
+      }));
+      game.Kill();
+      game.Start();
+      EXPECT_NE(GameItemsDataMgr::Find(600002), nullptr);
+      EXPECT_EQ(game.Errors(), "");
+
+      ContentServer good;
+      good.manifest = "DefaultGridConfiguration.json#3";
+      Rows(good.document, "GameItemsData").GetItems()[2].Set("num", 5);
+      good.Serve(game);
+      EXPECT_TRUE(game.WaitFor([] { return GameItemsDataMgr::List()[2].num == 5; }));
+      EXPECT_TRUE(Finished());
+    }
+  }
+}
+
+TEST(TableDownload, KilledOnTheWayStartsOver) {
+  ContentServer server;
+  TestData game;
+  std::atomic<bool> hold = true;
+  server.spoil = [&](std::string answer) {
+    while (hold) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return answer;
+  };
+  server.Serve(game);
+  EXPECT_TRUE(game.WaitFor([] { return engine::Store::Instance().GetText(GameDataKey::FinishDown) == "0"; }));
+  game.Kill();
+  hold = false;
+  game.Start();
+  EXPECT_NE(GameItemsDataMgr::Find(600002), nullptr);
+  EXPECT_FALSE(Finished());
+  server.Serve(game);
+  EXPECT_TRUE(game.WaitFor(Finished));
+}
+
+}  // namespace
+}  // namespace game
