@@ -33,6 +33,8 @@ ENUM(SkinInfoType, None, Unlocking, Wearing, Unlocked, CantUnlock);
 ENUM(GuideInfoType, None, Done);
 ENUM(OpenFunInfoType, None, Done);
 
+ENUM(AssetState, Invalid, Loading, Loaded, Failed);  // of an asset or a bundle
+
 // Columns of the tables.
 ENUM(LevelMissonType, CollectionChakra = 1, KillMonster, KillEliteMonster, LimitTimeKillBoss, TotalKillBossCnt,
      LimitBeBurt, LimitHp, Default);

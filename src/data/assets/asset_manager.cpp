@@ -1,0 +1,201 @@
+#include "data/assets/asset_manager.h"
+
+#include <algorithm>
+
+#include "engine/drawing/texture.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/per_root.h"
+#include "engine/scene_object.h"
+#include "engine/template_reader.h"
+
+namespace game {
+
+using engine::Object;
+
+struct AssetManager::Tables {
+  std::map<std::string, std::unique_ptr<Asset>> Assets;
+  std::vector<std::shared_ptr<Bundle>> Bundles, AsyncBundles;  // all, and those on their way
+  std::vector<Asset*> AsyncQueueAssets;
+  Asset* picture = nullptr;  // the one load that takes several frames
+  engine::HttpCall download;
+  std::vector<std::unique_ptr<Object>> fromBundles;
+  engine::OwnedAssets parts;
+};
+
+AssetManager::Tables& AssetManager::All() {
+  static engine::PerRoot<Tables> tables;
+  return *tables;
+}
+
+std::string AssetManager::GetStreamingAssetPath(const std::string& path) { return engine::AppFolders().content + "/" + path; }
+
+AssetManager::Asset& AssetManager::Prepare(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
+                                           const OnAssetLoaded& done, bool queued) {
+  std::unique_ptr<Asset>& asset = All().Assets[name];
+  if (asset && asset->State == AssetState::Loaded && asset->AssetObject) {
+    asset->AssetLoaded.Clear();
+    if (done) asset->AssetLoaded.Add(done);
+    asset->AssetLoaded(*asset);
+    return *asset;
+  }
+  if (asset) StopLoadAsyncAsset(*asset);
+  else asset = std::make_unique<Asset>();
+  asset->Name = name;
+  asset->Type = type;
+  asset->bundle = std::move(bundle);
+  if (done) asset->AssetLoaded.Add(done);
+  if (queued) All().AsyncQueueAssets.push_back(asset.get());
+  else Load(*asset);
+  return *asset;
+}
+
+AssetManager::Asset& AssetManager::LoadAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done) {
+  return Prepare(name, &type, nullptr, done, false);
+}
+AssetManager::Asset& AssetManager::LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done) {
+  return Prepare(name, &type, nullptr, done, true);
+}
+AssetManager::Asset& AssetManager::LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
+                                                       const ClassInfo& type, const OnAssetLoaded& done) {
+  return Prepare(name, &type, bundle, done, false);
+}
+AssetManager::Asset& AssetManager::LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
+                                                            const ClassInfo& type, const OnAssetLoaded& done) {
+  return Prepare(name, &type, bundle, done, true);
+}
+AssetManager::Asset& AssetManager::LoadImage(const std::string& name, const OnAssetLoaded& done) {
+  return Prepare(name.find(':') == name.npos ? GetStreamingAssetPath(name) : name, nullptr, nullptr, done, true);
+}
+
+void AssetManager::Load(Asset& asset) {
+  if (!asset.bundle) return Finish(asset, engine::Resources::Load(asset.Name, *asset.Type));
+  std::string file = GetBundleAssetName(asset.Name) + ".json";
+  auto text = asset.bundle->AssetBundle ? asset.bundle->AssetBundle->Read(file) : std::nullopt;
+  std::unique_ptr<Object> object;
+  try {
+    if (text) {
+      engine::Json document = engine::Json::Parse(*text);
+      bool isTree = asset.Type == &engine::ClassOf<engine::SceneObject>();
+      if (isTree) object = ReadTemplate(document, file, All().parts);
+      else object = ReadAsset(document, file, *asset.Type, All().parts);
+    }
+  } catch (const engine::JsonError& error) {
+    engine::ReportContent(asset.bundle->Name + "/" + file, error.line, "", error.what());
+  }
+  Object* loaded = object.get();
+  if (object) All().fromBundles.push_back(std::move(object));
+  Finish(asset, loaded);
+}
+
+void AssetManager::Finish(Asset& asset, Object* object) {
+  asset.AssetObject = object;
+  asset.State = object ? AssetState::Loaded : AssetState::Failed;
+  asset.AssetLoaded(asset);
+}
+
+AssetManager::Asset* AssetManager::FindAsset(const std::string& name) {
+  auto found = All().Assets.find(name);
+  return found == All().Assets.end() ? nullptr : found->second.get();
+}
+
+size_t AssetManager::ActiveAssetsCount() { return All().Assets.size(); }
+
+void AssetManager::StopLoadAsyncAsset(Asset& asset) {
+  Tables& all = All();
+  std::erase(all.AsyncQueueAssets, &asset);
+  if (all.picture != &asset) return;
+  all.download.Cancel();
+  all.picture = nullptr;
+}
+
+bool AssetManager::UnloadAsset(const std::string& name) {
+  Asset* asset = FindAsset(name);
+  if (!asset) return false;
+  StopLoadAsyncAsset(*asset);
+  Object* object = asset->AssetObject.Get();
+  if (object && !asset->bundle) engine::Resources::Release(object);
+  std::erase_if(All().fromBundles, [object](auto& owned) { return owned.get() == object; });
+  All().Assets.erase(name);
+  return true;
+}
+
+std::shared_ptr<AssetManager::Bundle> AssetManager::LoadAsyncBundle(const std::string& name, const std::string& address,
+                                                                    const std::string& version, const OnBundleLoaded& done) {
+  Tables& all = All();
+  auto found = std::find_if(all.Bundles.begin(), all.Bundles.end(), [&](auto& one) { return one->Name == name; });
+  std::shared_ptr<Bundle> bundle = found == all.Bundles.end() ? std::make_shared<Bundle>() : *found;
+  if (found == all.Bundles.end()) all.Bundles.push_back(bundle);
+  bundle->Name = name;
+  bundle->WebRequest = engine::RequestBundle(address.empty() ? GetStreamingAssetPath(name) : address, version);
+  bundle->State = AssetState::Loading;
+  bundle->BundleLoaded.Remove(done);
+  if (done) bundle->BundleLoaded.Add(done);
+  std::erase(all.AsyncBundles, bundle);
+  all.AsyncBundles.push_back(bundle);
+  return bundle;
+}
+
+std::shared_ptr<AssetManager::Bundle> AssetManager::LoadBundle(const std::string& name, const OnBundleLoaded& done) {
+  Tables& all = All();
+  for (auto& known : all.Bundles) {
+    if (known->Name != name) continue;
+    if (done && known->State != AssetState::Loaded) known->BundleLoaded.Add(done);
+    return known;
+  }
+  auto bundle = std::make_shared<Bundle>();
+  bundle->Name = name;
+  bundle->AssetBundle = engine::Bundle::Open(GetStreamingAssetPath(name));
+  if (!bundle->AssetBundle) return nullptr;
+  bundle->State = AssetState::Loaded;
+  all.Bundles.push_back(bundle);
+  if (done) done(*bundle);
+  return bundle;
+}
+
+void AssetManager::UnloadBundle(const std::shared_ptr<Bundle>& bundle) {
+  Tables& all = All();
+  if (bundle->State == AssetState::Loading) bundle->WebRequest.Cancel();
+  std::vector<std::string> loaded;
+  for (auto& [name, asset] : all.Assets) if (asset->bundle == bundle) loaded.push_back(name);
+  for (const std::string& name : loaded) UnloadAsset(name);
+  bundle->WebRequest = {};
+  bundle->AssetBundle = nullptr;
+  bundle->State = AssetState::Invalid;
+  std::erase(all.Bundles, bundle);
+  std::erase(all.AsyncBundles, bundle);
+}
+
+bool AssetManager::isAsyncLoading() {
+  const Tables& all = All();
+  return all.picture || !all.AsyncQueueAssets.empty() || !all.AsyncBundles.empty();
+}
+
+void AssetManager::LoadingTick() {
+  Tables& all = All();
+  for (size_t i = 0; i < all.AsyncBundles.size();) {
+    std::shared_ptr<Bundle> bundle = all.AsyncBundles[i];
+    if (!bundle->WebRequest.Done()) { ++i; continue; }
+    all.AsyncBundles.erase(all.AsyncBundles.begin() + long(i));
+    bundle->AssetBundle = bundle->WebRequest.Result();
+    bundle->State = bundle->AssetBundle ? AssetState::Loaded : AssetState::Failed;
+    bundle->WebRequest = {};
+    if (bundle->AssetBundle) bundle->BundleLoaded(*bundle);
+  }
+
+  if (all.picture && all.download.Done()) {
+    Asset& asset = *std::exchange(all.picture, nullptr);
+    engine::Texture& texture = engine::NewAsset<engine::Texture>();
+    bool good = all.download.Response().Ok() && texture.LoadImage(all.download.Response().body);
+    if (!good) engine::Destroy(&texture);
+    Finish(asset, good ? &texture : nullptr);
+  }
+  if (all.picture || all.AsyncQueueAssets.empty()) return;
+  Asset& next = *all.AsyncQueueAssets.front();
+  all.AsyncQueueAssets.erase(all.AsyncQueueAssets.begin());
+  if (next.Type) return Load(next);
+  all.picture = &next;
+  all.download = engine::StartHttp({.url = next.Name});
+}
+
+}  // namespace game
