@@ -13,6 +13,7 @@
 
 #include "app/script.h"
 #include "app/session.h"
+#include "data/config/tables.h"
 #include "engine/files.h"
 #include "engine/format.h"
 #include "engine/resources.h"
@@ -130,6 +131,7 @@ int CheckContent() {
   {
     engine::World world(engine::WorldOptions{{ContentFolder(), folder, folder}});
     for (const std::string& path : engine::Resources::List("")) engine::Resources::Load(path, engine::ClassOf<engine::Object>());
+    CheckTables();
     faults = engine::ContentFaults();
   }
   std::filesystem::remove_all(folder);
