@@ -13,17 +13,17 @@
 namespace engine {
 
 namespace {
-PerRoot<BatchDrawer> drawer;
+PerRoot<BatchDrawer> batchDrawer;
 
-struct Own {  // what is used for states without a material
+struct BatchMaterials {  // what is used for states without a material
   Material plain{Shader::Find("interface")}, mask{Shader::Find("interface")};
   ValueBlock values;
-  Own() { mask.SetKeyword("_MASK_ON", true); }
+  BatchMaterials() { mask.SetKeyword("_MASK_ON", true); }
 };
-PerRoot<Own> own;
+PerRoot<BatchMaterials> batchMaterials;
 }  // namespace
 
-BatchDrawer& BatchDrawer::Instance() { return *drawer; }
+BatchDrawer& BatchDrawer::Instance() { return *batchDrawer; }
 
 uint32_t PackColor(Color c) {
   auto byte = [](float v) { return uint32_t(Clamp01(v) * 255 + 0.5f); };
@@ -130,13 +130,13 @@ void BatchDrawer::Flush() {
     return;
   }
   ++drawCalls_;
-  Material& plain = state_.mask == BatchState::Mask::Inside ? own->plain : own->mask;
+  Material& plain = state_.mask == BatchState::Mask::Inside ? batchMaterials->plain : batchMaterials->mask;
   Material& material = state_.material ? *state_.material : plain;
   FrameRecord::Last().draws.push_back({nullptr, &material, nullptr, 1, int(indices_.size() / 3)});
   if (GlHandle::HasContext()) {
     static const ShaderName mainTexture = "_MainTex";
-    own->values.SetTexture(mainTexture, state_.texture);
-    Pipeline::Instance().Use(material, false, &own->values);
+    batchMaterials->values.SetTexture(mainTexture, state_.texture);
+    Pipeline::Instance().Use(material, false, &batchMaterials->values);
     Pipeline::Instance().SetCull(Cull::None, false);
 
     if (state_.scissor) {

@@ -29,7 +29,7 @@ struct LooseMesh {
   ValueBlock values;
 };
 
-struct Scene {
+struct DrawnScene {
   std::vector<Camera*> cameras;
   std::vector<LooseMesh> loose;  // longer than this frame needs: they keep their memory
   size_t looseCount = 0;
@@ -37,7 +37,7 @@ struct Scene {
   DrawQueue queue;
   RenderTexture effectSource;
 };
-PerRoot<Scene> scene;
+PerRoot<DrawnScene> drawnScene;
 
 // What a camera sees: six planes, pointing inwards.
 class Frustum {
@@ -95,8 +95,8 @@ void Camera::Describe(Fields& f) {
   f("OpaqueSort", opaqueSort);
 }
 
-void Camera::OnEnable() { scene->cameras.push_back(this); }
-void Camera::OnDisable() { std::erase(scene->cameras, this); }
+void Camera::OnEnable() { drawnScene->cameras.push_back(this); }
+void Camera::OnDisable() { std::erase(drawnScene->cameras, this); }
 
 void Camera::CopySettings(const Camera& other) {
   order = other.order;
@@ -112,7 +112,7 @@ void Camera::CopySettings(const Camera& other) {
 }
 
 const std::vector<Camera*>& Camera::All() {
-  auto& cameras = scene->cameras;
+  auto& cameras = drawnScene->cameras;
   std::sort(cameras.begin(), cameras.end(),
             [](Camera* a, Camera* b) { return a->order != b->order ? a->order < b->order : a->Id() < b->Id(); });
   return cameras;
@@ -124,7 +124,7 @@ Camera* Camera::Main() {
   return nullptr;
 }
 
-Event<Camera&>& Camera::AfterDrawing() { return scene->afterDrawing; }
+Event<Camera&>& Camera::AfterDrawing() { return drawnScene->afterDrawing; }
 
 // --- where things are in the picture ---
 
@@ -224,7 +224,7 @@ void Camera::SetView() {
 void Camera::Draw() {
   Clear();
   SetView();
-  DrawQueue& queue = scene->queue;
+  DrawQueue& queue = drawnScene->queue;
   FrameRecord& record = FrameRecord::Last();
   queue.Clear();
   Frustum frustum(CullingMatrix());
@@ -240,8 +240,8 @@ void Camera::Draw() {
     ++record.seen;
     renderer->Collect(queue, *this, glm::dot(bounds.center - eye, forward));
   }
-  for (size_t i = 0; i < scene->looseCount; ++i) {
-    LooseMesh& loose = scene->loose[i];
+  for (size_t i = 0; i < drawnScene->looseCount; ++i) {
+    LooseMesh& loose = drawnScene->loose[i];
     if (!loose.mesh || !loose.material || (loose.only.Any().WasSet() && !(loose.only == this))) continue;
     if (!(uint32_t(cullingMask) >> (loose.layer & 31) & 1)) continue;
     DrawQueue::Item item;
@@ -263,14 +263,14 @@ void Camera::Draw() {
     effect->Apply();
     effect->camera_ = nullptr;
   }
-  scene->afterDrawing(*this);
+  drawnScene->afterDrawing(*this);
 }
 
 CLASS(PostEffect);
 
 void PostEffect::Draw(Material& material) {
   if (!camera_) return;
-  RenderTexture& source = scene->effectSource;
+  RenderTexture& source = drawnScene->effectSource;
   RenderTexture* target = camera_->target.Get();
   RenderTarget& picture = target ? target->Target() : Screen::Instance().Frame();
   source.SetUp(picture.Size().x, picture.Size().y, 0);
@@ -285,8 +285,8 @@ void PostEffect::Draw(Material& material) {
 
 void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Camera* only, int subMesh,
               const ValueBlock* values) {
-  if (scene->looseCount == scene->loose.size()) scene->loose.emplace_back();
-  LooseMesh& loose = scene->loose[scene->looseCount++];
+  if (drawnScene->looseCount == drawnScene->loose.size()) drawnScene->loose.emplace_back();
+  LooseMesh& loose = drawnScene->loose[drawnScene->looseCount++];
   loose.mesh = &mesh;
   loose.material = &material;
   loose.only = only;
@@ -306,7 +306,7 @@ void DrawScene() {
   for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
   const std::vector<Camera*>& cameras = Camera::All();
   for (size_t i = 0; i < cameras.size(); ++i) cameras[i]->Draw();
-  scene->looseCount = 0;
+  drawnScene->looseCount = 0;
 }
 
 }  // namespace engine

@@ -8,14 +8,14 @@ namespace engine {
 
 CLASS(Light);
 
-static PerRoot<std::vector<Light*>> lights;
+static PerRoot<std::vector<Light*>> activeLights;
 
-void Light::OnEnable() { lights->push_back(this); }
-void Light::OnDisable() { std::erase(*lights, this); }
+void Light::OnEnable() { activeLights->push_back(this); }
+void Light::OnDisable() { std::erase(*activeLights, this); }
 
 void Light::SetShaderValues() {
   static const ShaderName direction = "_SunDirection";
-  if (!lights->empty()) ShaderGlobals::SetVector(direction, Vec4(-lights->back()->Node().Forward(), 0));
+  if (!activeLights->empty()) ShaderGlobals::SetVector(direction, Vec4(-activeLights->back()->Node().Forward(), 0));
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 
+#include "engine/drawing/batch.h"
 #include "engine/drawing/shader.h"
 #include "engine/log.h"
 #include "engine/per_root.h"
@@ -14,7 +15,7 @@ CLASS(Mesh);
 
 namespace {
 
-struct Corner {  // as the graphics side gets it
+struct PackedCorner {  // as the graphics side gets it
   Vec3 position;
   uint32_t normal;  // three times ten bits, signed
   uint32_t color;
@@ -28,10 +29,6 @@ uint32_t PackNormal(Vec3 n) {
 }
 
 uint8_t Byte(float v) { return uint8_t(Clamp01(v) * 255 + 0.5f); }
-uint32_t PackColor(Color c) {
-  return uint32_t(Byte(c.r)) | uint32_t(Byte(c.g)) << 8 | uint32_t(Byte(c.b)) << 16 | uint32_t(Byte(c.a)) << 24;
-}
-
 std::array<uint8_t, 4> PackWeights(Vec4 w) {  // their sum stays exactly 1
   float sum = std::max(w.x + w.y + w.z + w.w, 1e-6f);
   std::array<uint8_t, 4> packed{0, Byte(w.y / sum), Byte(w.z / sum), Byte(w.w / sum)};
@@ -48,11 +45,11 @@ void Append(std::vector<T>& to, const std::vector<T>& from, size_t before, size_
 }
 
 // Kept for meshes that change in every frame.
-struct Scratch {
-  std::vector<Corner> corners;
+struct MeshScratch {
+  std::vector<PackedCorner> corners;
   std::vector<uint16_t> indices;
 };
-PerRoot<Scratch> scratch;
+PerRoot<MeshScratch> meshScratch;
 
 }  // namespace
 
@@ -191,10 +188,10 @@ unsigned Mesh::GlVertexArray() {
     LogError("The mesh " + Name() + " has triangles with corners that don't exist.");
     triangles.assign(triangles.size(), 0);
   }
-  std::vector<Corner>& corners = scratch->corners;
+  std::vector<PackedCorner>& corners = meshScratch->corners;
   corners.resize(vertices.size());
   for (size_t i = 0; i < vertices.size(); ++i) {
-    Corner& c = corners[i];
+    PackedCorner& c = corners[i];
     c.position = vertices[i];
     c.normal = PackNormal(i < normals.size() ? normals[i] : kUp);
     c.color = i < colors.size() ? PackColor(colors[i]) : 0xffffffff;
@@ -212,14 +209,14 @@ unsigned Mesh::GlVertexArray() {
   GLenum use = dynamic_ ? GL_STREAM_DRAW : GL_STATIC_DRAW;
   glBindVertexArray(array_.Id());
   glBindBuffer(GL_ARRAY_BUFFER, corners_.Id());
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), use);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(PackedCorner)), corners.data(), use);
 
   wide_ = vertices.size() > 65536;
   size_t count = 0;
   for (auto& triangles : subMeshes) count += triangles.size();
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.Id());
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(count * (wide_ ? 4 : 2)), nullptr, use);
-  std::vector<uint16_t>& narrow = scratch->indices;
+  std::vector<uint16_t>& narrow = meshScratch->indices;
   GLintptr at = 0;
   for (auto& triangles : subMeshes) {
     GLsizeiptr size = GLsizeiptr(triangles.size() * (wide_ ? 4 : 2));
@@ -233,17 +230,17 @@ unsigned Mesh::GlVertexArray() {
   using namespace shader_places;
   auto attribute = [](GLuint place, int size, GLenum type, bool normalised, size_t offset) {
     glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, size, type, normalised, sizeof(Corner), reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(place, size, type, normalised, sizeof(PackedCorner), reinterpret_cast<const void*>(offset));
   };
-  attribute(kPosition, 3, GL_FLOAT, false, offsetof(Corner, position));
-  attribute(kNormal, 4, GL_INT_2_10_10_10_REV, true, offsetof(Corner, normal));
-  attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
-  attribute(kUv, 2, GL_FLOAT, false, offsetof(Corner, uv));
-  attribute(kUv2, 2, GL_FLOAT, false, offsetof(Corner, uv2));
-  attribute(kWeights, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, weights));
+  attribute(kPosition, 3, GL_FLOAT, false, offsetof(PackedCorner, position));
+  attribute(kNormal, 4, GL_INT_2_10_10_10_REV, true, offsetof(PackedCorner, normal));
+  attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedCorner, color));
+  attribute(kUv, 2, GL_FLOAT, false, offsetof(PackedCorner, uv));
+  attribute(kUv2, 2, GL_FLOAT, false, offsetof(PackedCorner, uv2));
+  attribute(kWeights, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedCorner, weights));
   glEnableVertexAttribArray(kJoints);
-  glVertexAttribIPointer(kJoints, 4, GL_UNSIGNED_BYTE, sizeof(Corner),
-                         reinterpret_cast<const void*>(offsetof(Corner, joints)));
+  glVertexAttribIPointer(kJoints, 4, GL_UNSIGNED_BYTE, sizeof(PackedCorner),
+                         reinterpret_cast<const void*>(offsetof(PackedCorner, joints)));
   return array_.Id();
 }
 

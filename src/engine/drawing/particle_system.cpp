@@ -15,15 +15,15 @@ namespace {
 constexpr int kCopySize = 4;  // three rows and the colour
 constexpr Vec3 kFall{0, -9.81f, 0};
 
-struct Shared {
+struct ParticleShared {
   Mesh quad;
   uint64_t systems = 0;  // gives each its own seed
-  Shared() {
+  ParticleShared() {
     AddShape(quad, {.Kind = ShapeKind::Plane, .Turn = {-90, 0, 0}});  // upright, from -0.5 to 0.5
     quad.Changed();
   }
 };
-PerRoot<Shared> shared;
+PerRoot<ParticleShared> particleShared;
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void ParticleSystem::Describe(Fields& f) {
 
 void ParticleSystem::OnEnable() {
   Renderer::OnEnable();
-  if (!std::exchange(seeded_, true)) random_.Seed(seed ? uint64_t(seed) : ++shared->systems);
+  if (!std::exchange(seeded_, true)) random_.Seed(seed ? uint64_t(seed) : ++particleShared->systems);
   if (playOnStart) Play(false);
 }
 
@@ -261,7 +261,7 @@ void ParticleSystem::Collect(DrawQueue& queue, const Camera& camera, float dista
     copies_.emplace_back(color.r, color.g, color.b, color.a);
   }
   DrawQueue::Item item;
-  item.mesh = &shared->quad;
+  item.mesh = &particleShared->quad;
   item.material = &MaterialAt(0);
   item.order = order;
   item.distance = distance;

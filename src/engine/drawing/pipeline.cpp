@@ -8,8 +8,8 @@
 
 namespace engine {
 
-static PerRoot<Pipeline> pipeline;
-Pipeline& Pipeline::Instance() { return *pipeline; }
+static PerRoot<Pipeline> drawingPipeline;
+Pipeline& Pipeline::Instance() { return *drawingPipeline; }
 
 static PerRoot<FrameRecord> lastFrame;
 FrameRecord& FrameRecord::Last() { return *lastFrame; }

@@ -8,11 +8,11 @@
 
 namespace engine {
 
-static PerRoot<std::vector<Renderer*>> active;
-const std::vector<Renderer*>& ActiveRenderers() { return *active; }
+static PerRoot<std::vector<Renderer*>> activeRenderers;
+const std::vector<Renderer*>& ActiveRenderers() { return *activeRenderers; }
 
 void ShiftEffects(Vec3 offset) {
-  for (Renderer* renderer : *active) renderer->ShiftWorld(offset);
+  for (Renderer* renderer : *activeRenderers) renderer->ShiftWorld(offset);
 }
 
 Renderer::Renderer() = default;
@@ -24,14 +24,14 @@ void Renderer::Describe(Fields& f) {
 }
 
 void Renderer::OnEnable() {
-  place_ = active->size();
-  active->push_back(this);
+  place_ = activeRenderers->size();
+  activeRenderers->push_back(this);
 }
 
 void Renderer::OnDisable() {
-  (*active)[place_] = active->back();
-  (*active)[place_]->place_ = place_;
-  active->pop_back();
+  (*activeRenderers)[place_] = activeRenderers->back();
+  (*activeRenderers)[place_]->place_ = place_;
+  activeRenderers->pop_back();
 }
 
 void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials) {

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-static PerRoot<Screen> screen;
-Screen& Screen::Instance() { return *screen; }
+static PerRoot<Screen> theScreen;
+Screen& Screen::Instance() { return *theScreen; }
 
 bool Screen::Open(const ScreenOptions& options) {
   Close();

@@ -7,9 +7,9 @@ namespace engine {
 
 namespace {
 
-class Parser {
+class ShaderParser {
  public:
-  Parser(ShaderSource& out, const ShaderSource::Reader& read) : out_(out), read_(read) {}
+  ShaderParser(ShaderSource& out, const ShaderSource::Reader& read) : out_(out), read_(read) {}
 
   void File(const std::string& name, const std::string& text, int depth) {
     size_t file = out_.files.size();
@@ -152,7 +152,7 @@ const ShaderSource::Value* ShaderSource::Find(int name) const {
 
 ShaderSource ShaderSource::Parse(const std::string& name, const std::string& text, const Reader& read) {
   ShaderSource source;
-  Parser(source, read).File(name, text, 0);
+  ShaderParser(source, read).File(name, text, 0);
   return source;
 }
 

@@ -10,12 +10,12 @@ namespace engine {
 
 namespace {
 // Never shrinks and outlives the root: numbers are kept in constants of the game.
-struct Names {
+struct ShaderNames {
   std::unordered_map<std::string_view, int> ids;
   std::deque<std::string> texts;
 };
-Names& AllNames() {
-  static Names* names = new Names();
+ShaderNames& AllShaderNames() {
+  static ShaderNames* names = new ShaderNames();
   return *names;
 }
 
@@ -31,11 +31,11 @@ struct Globals {
   int maximumLevel = 1000;
   uint32_t blockVersion = 1, keywordVersion = 1;
 };
-PerRoot<Globals> globals;
+PerRoot<Globals> shaderGlobals;
 }  // namespace
 
 ShaderName::ShaderName(std::string_view name) {
-  Names& names = AllNames();
+  ShaderNames& names = AllShaderNames();
   auto found = names.ids.find(name);
   if (found == names.ids.end()) {
     names.texts.emplace_back(name);
@@ -46,7 +46,7 @@ ShaderName::ShaderName(std::string_view name) {
 
 const std::string& ShaderName::Text() const {
   static const std::string none;
-  Names& names = AllNames();
+  ShaderNames& names = AllShaderNames();
   return id_ > 0 && size_t(id_) <= names.texts.size() ? names.texts[size_t(id_) - 1] : none;
 }
 
@@ -95,21 +95,21 @@ void ValueBlock::Clear() {
 }
 
 void ShaderGlobals::SetVector(ShaderName name, Vec4 value) {
-  Global& global = globals->values[name];
+  Global& global = shaderGlobals->values[name];
   if (global.value == value) return;
   global.value = value;
   if (global.place < 0) return;
-  globals->block[size_t(global.place)] = value;
-  ++globals->blockVersion;
+  shaderGlobals->block[size_t(global.place)] = value;
+  ++shaderGlobals->blockVersion;
 }
 
 Vec4 ShaderGlobals::Vector(ShaderName name) {
-  auto found = globals->values.find(name);
-  return found == globals->values.end() ? Vec4(0) : found->second.value;
+  auto found = shaderGlobals->values.find(name);
+  return found == shaderGlobals->values.end() ? Vec4(0) : found->second.value;
 }
 
 int ShaderGlobals::PlaceOf(ShaderName name, Vec4 fallback) {
-  Globals& g = *globals;
+  Globals& g = *shaderGlobals;
   Global& global = g.values.try_emplace(name, Global{fallback}).first->second;
   if (global.place >= 0) return global.place;
   if (g.placed == kMostValues) {
@@ -122,30 +122,30 @@ int ShaderGlobals::PlaceOf(ShaderName name, Vec4 fallback) {
   return global.place;
 }
 
-std::span<const Vec4> ShaderGlobals::Block() { return globals->block; }
-uint32_t ShaderGlobals::BlockVersion() { return globals->blockVersion; }
+std::span<const Vec4> ShaderGlobals::Block() { return shaderGlobals->block; }
+uint32_t ShaderGlobals::BlockVersion() { return shaderGlobals->blockVersion; }
 
 void ShaderGlobals::SetKeyword(ShaderName name, bool on) {
   if (Keyword(name) == on) return;
   if (on)
-    globals->keywords.push_back(name);
+    shaderGlobals->keywords.push_back(name);
   else
-    std::erase(globals->keywords, int(name));
-  ++globals->keywordVersion;
+    std::erase(shaderGlobals->keywords, int(name));
+  ++shaderGlobals->keywordVersion;
 }
 
 bool ShaderGlobals::Keyword(ShaderName name) {
-  auto& keywords = globals->keywords;
+  auto& keywords = shaderGlobals->keywords;
   return std::find(keywords.begin(), keywords.end(), int(name)) != keywords.end();
 }
 
-uint32_t ShaderGlobals::KeywordVersion() { return globals->keywordVersion; }
+uint32_t ShaderGlobals::KeywordVersion() { return shaderGlobals->keywordVersion; }
 
 void ShaderGlobals::SetMaximumLevel(int level) {
-  if (globals->maximumLevel == level) return;
-  globals->maximumLevel = level;
-  ++globals->keywordVersion;
+  if (shaderGlobals->maximumLevel == level) return;
+  shaderGlobals->maximumLevel = level;
+  ++shaderGlobals->keywordVersion;
 }
-int ShaderGlobals::MaximumLevel() { return globals->maximumLevel; }
+int ShaderGlobals::MaximumLevel() { return shaderGlobals->maximumLevel; }
 
 }  // namespace engine
