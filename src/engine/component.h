@@ -24,7 +24,7 @@ class Component : public Object {
   virtual void OnDestroy() {}    // only after a StartUp
   virtual void OnAppPause(bool) {}
   virtual void OnAppQuit() {}
-  virtual void OnRectChange() {}    // its rectangle got another size or place in the layout
+  virtual void OnRectChange() {}    // its UiRect got another size or pivot
   virtual void OnParentChange() {}
   virtual void OnChildrenChange() {}  // children came, went, changed places or their active flag
 

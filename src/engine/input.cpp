@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 // A key or mouse button. A press that is over before the frame begins still shows for one frame.
-struct Button {
+struct PressState {
   bool held = false, pressed = false, released = false;
   bool now = false, tapped = false;  // as the device has it; pressed since it last showed
 
@@ -42,20 +42,20 @@ struct TouchChange {
   Vec2 position;
 };
 
-struct State {
+struct InputState {
   std::vector<Touch> touches;
   std::vector<float> unchanged;  // seconds, for each touch
   std::vector<TouchChange> changes, waiting;
   std::vector<int64_t> devices;  // the device's id of each finger number, -1 when it is free
   int leader = -1;               // the finger that moves the pointer
   Vec2 mouse{0}, lastMouse{0}, nextMouse{0}, wheel{0}, nextWheel{0};
-  std::array<Button, 3> buttons;
-  std::array<Button, size_t(Key::Count)> keys;
+  std::array<PressState, 3> buttons;
+  std::array<PressState, size_t(Key::Count)> keys;
   std::vector<Typed> typing, nextTyping;
   float dotsPerInch = -1;
   bool hasMouse = false;
 
-  State() {
+  InputState() {
     World::Instance().AddStep(World::Step::Begin, [this] { NextFrame(); });
   }
 
@@ -64,8 +64,8 @@ struct State {
     lastMouse = mouse;
     mouse = nextMouse;
     FollowFinger();
-    for (Button& button : buttons) button.NextFrame();
-    for (Button& key : keys) key.NextFrame();
+    for (PressState& button : buttons) button.NextFrame();
+    for (PressState& key : keys) key.NextFrame();
     wheel = std::exchange(nextWheel, Vec2(0));
     typing.clear();
     typing.swap(nextTyping);
@@ -123,7 +123,7 @@ struct State {
     }
   }
 };
-PerRoot<State> state;
+PerRoot<InputState> inputs;
 
 Key KeyOf(SDL_Keycode code) {
   auto from = [code](SDL_Keycode first, Key key) { return Key(int(key) + int(code - first)); };
@@ -160,7 +160,7 @@ Vec2 WindowSize(uint32_t window) {
 }
 
 int FingerOf(int64_t device, bool begins) {
-  auto& devices = state->devices;
+  auto& devices = inputs->devices;
   auto found = std::find(devices.begin(), devices.end(), device);
   if (found == devices.end() && begins) {
     found = std::find(devices.begin(), devices.end(), -1);
@@ -176,7 +176,7 @@ void HandleFinger(const SDL_TouchFingerEvent& event) {
   Vec2 position = Screen::Instance().ToPicture(Vec2(event.x, event.y) * WindowSize(event.windowID));
   if (event.type == SDL_FINGERDOWN) return Input::TouchBegins(finger, position);
   if (event.type == SDL_FINGERMOTION) return Input::TouchMoves(finger, position);
-  state->devices[size_t(finger)] = -1;
+  inputs->devices[size_t(finger)] = -1;
   Input::TouchEnds(finger, position);
 }
 
@@ -196,28 +196,34 @@ void HandleMouse(const SDL_Event& event) {
 
 }  // namespace
 
-const std::vector<Touch>& Input::Touches() { return state->touches; }
-bool Input::MouseHeld(int button) { return state->buttons.at(size_t(button)).held; }
-bool Input::MousePressed(int button) { return state->buttons.at(size_t(button)).pressed; }
-bool Input::MouseReleased(int button) { return state->buttons.at(size_t(button)).released; }
-Vec2 Input::MousePosition() { return state->mouse; }
-Vec2 Input::MouseMotion() { return state->mouse - state->lastMouse; }
-Vec2 Input::Wheel() { return state->wheel; }
-bool Input::HasMouse() { return state->hasMouse; }
-bool Input::KeyHeld(Key key) { return state->keys.at(size_t(key)).held; }
-bool Input::KeyPressed(Key key) { return state->keys.at(size_t(key)).pressed; }
-bool Input::KeyReleased(Key key) { return state->keys.at(size_t(key)).released; }
-const std::vector<Typed>& Input::Typing() { return state->typing; }
+const std::vector<Touch>& Input::Touches() { return inputs->touches; }
+bool Input::MouseHeld(int button) { return inputs->buttons.at(size_t(button)).held; }
+bool Input::MousePressed(int button) { return inputs->buttons.at(size_t(button)).pressed; }
+bool Input::MouseReleased(int button) { return inputs->buttons.at(size_t(button)).released; }
+Vec2 Input::MousePosition() { return inputs->mouse; }
+Vec2 Input::MouseMotion() { return inputs->mouse - inputs->lastMouse; }
+Vec2 Input::Wheel() { return inputs->wheel; }
+bool Input::HasMouse() { return inputs->hasMouse; }
+bool Input::KeyHeld(Key key) { return inputs->keys.at(size_t(key)).held; }
+bool Input::KeyPressed(Key key) { return inputs->keys.at(size_t(key)).pressed; }
+bool Input::KeyReleased(Key key) { return inputs->keys.at(size_t(key)).released; }
+const std::vector<Typed>& Input::Typing() { return inputs->typing; }
+
+void Input::SetTyping(bool on) {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  if (on) SDL_StartTextInput();
+  else SDL_StopTextInput();
+}
 
 float Input::DotsPerInch() {
-  if (state->dotsPerInch < 0) {
+  if (inputs->dotsPerInch < 0) {
     float dots = 0;
     bool known = SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0;
-    state->dotsPerInch = known ? dots : 0;
+    inputs->dotsPerInch = known ? dots : 0;
   }
-  return state->dotsPerInch;
+  return inputs->dotsPerInch;
 }
-void Input::SetDotsPerInch(float dots) { state->dotsPerInch = dots; }
+void Input::SetDotsPerInch(float dots) { inputs->dotsPerInch = dots; }
 
 void Input::Handle(const SDL_Event& event) {
   switch (event.type) {
@@ -235,26 +241,26 @@ void Input::Handle(const SDL_Event& event) {
   }
 }
 
-void Input::TouchBegins(int finger, Vec2 position) { state->changes.push_back({finger, TouchPhase::Began, position}); }
-void Input::TouchMoves(int finger, Vec2 position) { state->changes.push_back({finger, TouchPhase::Moved, position}); }
-void Input::TouchEnds(int finger, Vec2 position) { state->changes.push_back({finger, TouchPhase::Ended, position}); }
-void Input::TouchIsCanceled(int finger) { state->changes.push_back({finger, TouchPhase::Canceled, Vec2(0)}); }
+void Input::TouchBegins(int finger, Vec2 position) { inputs->changes.push_back({finger, TouchPhase::Began, position}); }
+void Input::TouchMoves(int finger, Vec2 position) { inputs->changes.push_back({finger, TouchPhase::Moved, position}); }
+void Input::TouchEnds(int finger, Vec2 position) { inputs->changes.push_back({finger, TouchPhase::Ended, position}); }
+void Input::TouchIsCanceled(int finger) { inputs->changes.push_back({finger, TouchPhase::Canceled, Vec2(0)}); }
 
 void Input::MouseMoves(Vec2 position) {
-  state->nextMouse = position;
-  state->hasMouse = true;
+  inputs->nextMouse = position;
+  inputs->hasMouse = true;
 }
-void Input::MouseButton(int button, bool down) { state->buttons.at(size_t(button)).Change(down); }
-void Input::MouseWheel(Vec2 notches) { state->nextWheel += notches; }
+void Input::MouseButton(int button, bool down) { inputs->buttons.at(size_t(button)).Change(down); }
+void Input::MouseWheel(Vec2 notches) { inputs->nextWheel += notches; }
 
 void Input::KeyChanges(Key key, bool down) {
   if (key == Key::None) return;
-  Button& button = state->keys.at(size_t(key));
-  bool shift = state->keys[size_t(Key::Shift)].now, control = state->keys[size_t(Key::Control)].now;
+  PressState& button = inputs->keys.at(size_t(key));
+  bool shift = inputs->keys[size_t(Key::Shift)].now, control = inputs->keys[size_t(Key::Control)].now;
   bool writes = !control && (key == Key::Space || (key >= Key::Digit0 && key <= Key::Z));  // comes as text
-  if (down && !writes) state->nextTyping.push_back({{}, key, shift, control});
+  if (down && !writes) inputs->nextTyping.push_back({{}, key, shift, control});
   if (down != button.now) button.Change(down);  // a held key repeats
 }
-void Input::Types(std::string_view text) { state->nextTyping.push_back({std::string(text), Key::None, false, false}); }
+void Input::Types(std::string_view text) { inputs->nextTyping.push_back({std::string(text), Key::None, false, false}); }
 
 }  // namespace engine

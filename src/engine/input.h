@@ -52,6 +52,7 @@ struct Input {
   static bool KeyPressed(Key key);
   static bool KeyReleased(Key key);
   static const std::vector<Typed>& Typing();
+  static void SetTyping(bool on);         // phones show their keyboard, desktops the help for Chinese signs
   static float DotsPerInch();             // 0 when nobody knows
 
   static void Handle(const SDL_Event& event);

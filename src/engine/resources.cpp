@@ -26,7 +26,7 @@ struct Library {
   std::map<std::string, std::vector<Source>, std::less<>> sources;  // by path
   std::map<std::string, std::vector<Loaded>, std::less<>> loaded;
   std::map<std::string, std::unique_ptr<Json>, std::less<>> documents;
-  std::vector<std::string> loading;  // to find files that need one another
+  std::vector<std::pair<std::string, const ClassInfo*>> loading;  // to find files that need one another
   int faults = 0;
 
   Library() {
@@ -50,6 +50,8 @@ Loaded ReadDocument(const std::string& path, const ClassInfo& type) {
   if (!document) return loaded;
   bool wantsTree = &type == &ClassOf<SceneObject>();
   if (wantsTree == document->Has("class")) return loaded;
+  const ClassInfo* own = wantsTree ? nullptr : ClassInfo::Find((*document)["class"].AsText());
+  if (own && !own->IsA(type)) return loaded;  // a picture may lie beside its atlas under the same name
   if (wantsTree) loaded.object = ReadTemplate(*document, path + ".json", loaded.parts);
   else loaded.object = ReadAsset(*document, path + ".json", type, loaded.parts);
   return loaded;
@@ -86,11 +88,12 @@ Object* Resources::Load(std::string_view path, const ClassInfo& type) {
   auto sources = library->sources.find(path);
   if (sources == library->sources.end()) return nullptr;
   std::string name(path);
-  if (std::find(library->loading.begin(), library->loading.end(), name) != library->loading.end()) {
-    ReportContent(name, 0, "", "it needs itself through " + library->loading.back());
+  std::pair<std::string, const ClassInfo*> wanted(name, &type);
+  if (std::find(library->loading.begin(), library->loading.end(), wanted) != library->loading.end()) {
+    ReportContent(name, 0, "", "it needs itself through " + library->loading.back().first);
     return nullptr;
   }
-  library->loading.push_back(name);
+  library->loading.push_back(wanted);
   Loaded loaded;
   for (const Source& source : sources->second) {
     if (source.extension == "json") loaded = ReadDocument(name, type);
@@ -149,7 +152,7 @@ size_t Resources::LoadedCount() {
 
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason) {
   ++library->faults;
-  std::string text(file.empty() && !library->loading.empty() ? library->loading.back() : file);
+  std::string text(file.empty() && !library->loading.empty() ? library->loading.back().first : file);
   if (line > 0) text += ":" + std::to_string(line);
   text += ": ";
   if (!place.empty()) text += std::string(place) + ": ";

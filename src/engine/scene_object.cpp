@@ -46,6 +46,10 @@ void SceneObject::ChildrenChanged() {
   if (live_) World::Instance().ChildrenChanged(*this);
 }
 
+void SceneObject::RectChanged() {
+  if (live_) World::Instance().CallHook(*this, kOnRectChange, &Component::OnRectChange);
+}
+
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
   if (parent == parent_) return;
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument(name_ + " can't be moved below itself.");

@@ -104,6 +104,7 @@ class SceneObject final : public Object {
     Collect(found, inactiveToo);
     return found;
   }
+  void RectChanged();  // tells its components; called by its UiRect
 
  private:
   friend class World;

@@ -5,6 +5,7 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/drawing/screen.h"
 #include "engine/test_world.h"
 
 namespace engine {
@@ -87,9 +88,10 @@ TEST(Input, APressAndItsReleaseAreTwoFrames) {
 }
 
 TEST(Input, ComesFromTheWindow) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
   TestWorld world;
-  ASSERT_TRUE(Screen::Instance().Open({.size = {60, 100}}));
+  ASSERT_TRUE(Screen::Instance().Open({.size = {400, 400}, .samples = 0}));
+  Screen::Instance().SetResolution({150, 200});  // shown 300 wide, between bars of 50
   SDL_Event event{};
   event.tfinger = {SDL_FINGERDOWN, 0, 1, 900000000001, 0.25f, 0.1f, 0, 0, 1, SDL_GetWindowID(Screen::Instance().Window())};
   Input::Handle(event);
@@ -104,8 +106,8 @@ TEST(Input, ComesFromTheWindow) {
   strcpy(event.text.text, "狐");
   Input::Handle(event);
   world.Frames();
-  EXPECT_EQ(TouchText(), "0Began15");
-  EXPECT_FLOAT_EQ(Input::Touches().at(0).position.y, 90);
+  EXPECT_EQ(TouchText(), "0Began25");
+  EXPECT_FLOAT_EQ(Input::Touches().at(0).position.y, 180);
   EXPECT_TRUE(Input::KeyPressed(Key::C));
   ASSERT_EQ(Input::Typing().size(), 2u);
   EXPECT_EQ(Input::Typing()[0].key, Key::Backspace);

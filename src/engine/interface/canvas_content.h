@@ -1,0 +1,92 @@
+#pragma once
+// What one canvas draws: its graphics in order, put together into few batches. Each frame it looks whether anything moved or
+// changed; at rest the batches of the last frame are drawn again.
+//
+// A graphic joins an earlier batch of the same look when nothing in between lies below it, so labels and frames that alternate
+// in the tree still cost one draw for each texture.
+#include <vector>
+
+#include "engine/interface/graphic.h"
+
+namespace engine {
+
+class Canvas;
+class CanvasGroup;
+class RectMask;
+class SceneObject;
+
+class CanvasContent {
+ public:
+  void MarkOld() { old_ = true; }
+  void Draw(Canvas& canvas, const Mat4& projection, RenderTexture* target, Vec2 picture);
+  Graphic* GraphicAt(Canvas& canvas, Vec2 screen);
+  size_t GraphicCount(Canvas& canvas);
+
+ private:
+  struct Place {  // a node, as seen from the canvas
+    SceneObject* node;
+    int parent;
+    uint32_t version;
+    Mat4 toCanvas;
+  };
+  struct Clip {
+    RectMask* mask;
+    int place, parent;
+    Rect opening, area;  // in the mask's space and the canvas's, the latter within the parent's
+  };
+  struct Group {
+    CanvasGroup* group;
+    int parent;
+    float alpha;  // with those above
+  };
+  struct Piece {  // a graphic, or the begin or end of a mask
+    Graphic* graphic;
+    int place, clip, group;
+    uint8_t level;
+    BatchState::Mask mask;
+    bool maskShows;
+    Color color;
+    Graphic::Tint tint;
+    uint32_t firstVertex;  // of the transformed ones
+    Vec4 bounds;  // left, lower, right, upper edge
+    int next;     // in the same batch
+  };
+  struct Batch {
+    BatchState state;  // without the scissor
+    int clip, first, last;
+    Vec4 bounds;
+    uint32_t vertexCount, firstVertex, firstIndex, indexCount;
+  };
+  struct Context {
+    int place = -1, clip = -1, group = -1;
+    uint8_t level = 0;
+  };
+
+  void Gather(Canvas& canvas);
+  void GatherNode(SceneObject& node, Context context, const Canvas& canvas);
+  void AddPiece(Graphic& graphic, const Context& context, BatchState::Mask mask = BatchState::Mask::Inside, bool shows = false);
+  int AddGroup(CanvasGroup& group, int parent);
+  bool Refresh(Canvas& canvas);  // true when something changed
+  bool RefreshPlaces();
+  bool RefreshClips();
+  bool RefreshGroups();
+  bool RefreshPieces();
+  void Build();
+  bool Transform(Piece& piece);  // false when nothing of it can be seen
+  void Join(int piece);
+  void PutTogether();
+
+  bool old_ = true;
+  float pixelsPerUnit_ = 0;
+  Rect view_;
+  std::vector<Place> places_;
+  std::vector<Clip> clips_;
+  std::vector<Group> groups_;
+  std::vector<Piece> pieces_;
+  std::vector<Batch> batches_;
+  size_t firstOpenBatch_ = 0;  // earlier ones lie beyond the begin or end of a mask
+  std::vector<BatchVertex> transformed_, vertices_;
+  std::vector<uint16_t> indices_;
+};
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+#pragma once
+// Hands fingers and the mouse to what they are on. Once a frame it finds the topmost graphic under each and sends what happens
+// to the nearest node, from there upwards, with a component that listens:
+//
+//   class Handle : public Component, public IPointerClick { void OnPointerClick(PointerEvent&) override; };
+//
+// A press that becomes a drag of something else, such as the list around a button, is cancelled and clicks nothing.
+#include <memory>
+#include <vector>
+
+#include "engine/component.h"
+
+namespace engine {
+
+class Camera;
+
+struct PointerEvent {
+  int finger = 0;  // as Input has it; the mouse is kMouse
+  Vec2 position{0}, pressPosition{0}, delta{0};  // pixels of the picture
+  Vec2 scroll{0};                                // notches of the wheel
+  bool dragging = false;
+  bool used = false;                             // for listeners to tell one another
+  Ref<SceneObject> over, pressed, dragged;       // what it is on, what was pressed, what is dragged
+  Ref<Camera> camera;                            // of the canvas that was pressed; none when it has no camera
+  static constexpr int kMouse = 10;
+};
+
+struct IPointerHover {  // also sent to everything above
+  virtual ~IPointerHover() = default;
+  virtual void OnPointerEnter(PointerEvent&) {}
+  virtual void OnPointerExit(PointerEvent&) {}
+};
+struct IPointerPress {
+  virtual ~IPointerPress() = default;
+  virtual void OnPointerDown(PointerEvent&) {}
+  virtual void OnPointerUp(PointerEvent&) {}
+  virtual void OnPointerCancel(PointerEvent&) {}  // in place of Up: something else took the finger
+};
+struct IPointerClick {
+  virtual ~IPointerClick() = default;
+  virtual void OnPointerClick(PointerEvent&) = 0;
+};
+struct IPointerDrag {
+  virtual ~IPointerDrag() = default;
+  virtual void OnPotentialDrag(PointerEvent&) {}  // pressed; it may become a drag
+  virtual void OnBeginDrag(PointerEvent&) {}
+  virtual void OnDrag(PointerEvent&) {}
+  virtual void OnEndDrag(PointerEvent&) {}
+};
+struct IPointerScroll {
+  virtual ~IPointerScroll() = default;
+  virtual void OnScroll(PointerEvent&) = 0;
+};
+struct ISelection {  // at most one node is selected; it gets the typed text
+  virtual ~ISelection() = default;
+  virtual void OnSelect() {}
+  virtual void OnDeselect() {}
+};
+
+class EventSystem : public Component {
+ public:
+  EventSystem();
+  ~EventSystem() override;
+  void Describe(Fields&) override;
+  void OnEnable() override;
+  void OnDisable() override;  // forgets what fingers were doing, and the selection
+  void FrameTick() override;
+
+  static EventSystem* Current();  // the one that works; the last one enabled, unless another was set
+  static void SetCurrent(EventSystem* system);
+
+  bool IsOverInterface(int finger) const;
+  SceneObject* Selected() const { return selected_.Get(); }
+  void Select(SceneObject* node);
+
+ private:
+  struct Pointer;
+  std::shared_ptr<Pointer> PointerOf(int finger);
+  void Follow(Pointer& pointer, Vec2 position);
+  void Press(Pointer& pointer);
+  void Drag(Pointer& pointer);
+  void Release(Pointer& pointer);
+  void Cancel(Pointer& pointer);
+  void Hover(Pointer& pointer, SceneObject* over);
+  void UseMouse();
+
+  float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
+  std::vector<std::shared_ptr<Pointer>> pointers_;
+  Ref<SceneObject> selected_;
+};
+
+}  // namespace engine

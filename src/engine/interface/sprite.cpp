@@ -1,0 +1,91 @@
+#include "engine/interface/sprite.h"
+
+#include "engine/drawing/texture.h"
+#include "engine/log.h"
+
+namespace engine {
+
+CLASS(Sprite);
+CLASS(SpriteAtlas);
+
+namespace {
+
+// The file itself isn't needed: the atlas of its folder holds the picture.
+std::unique_ptr<Object> ReadFromAtlas(const std::string&, const std::string& path, const ClassInfo& type) {
+  if (!ClassOf<Sprite>().IsA(type)) return nullptr;
+  size_t folder = path.find('/'), name = path.find('/', folder + 1);
+  if (!path.starts_with("sprites/") || name == std::string::npos) {
+    LogError(path + ".svg must lie in a folder of sprites/, which becomes its atlas.");
+    return nullptr;
+  }
+  std::string atlasPath = "atlases/" + path.substr(folder + 1, name - folder - 1);
+  auto* atlas = Resources::Load<SpriteAtlas>(atlasPath);
+  Sprite* found = atlas ? atlas->Find(path.substr(name + 1)) : nullptr;
+  if (!found) {
+    LogError(path + ".svg isn't in " + atlasPath + ": build the game to draw it anew.");
+    return nullptr;
+  }
+  auto sprite = std::make_unique<Sprite>();
+  sprite->SetUp(found->GetTexture(), found->TextureRect(), found->Border(), found->PixelsPerUnit(), found->Stitched());
+  return sprite;
+}
+
+std::unique_ptr<Object> ReadWholePicture(const std::string&, const std::string& path, const ClassInfo& type) {
+  if (&type != &ClassOf<Sprite>()) return nullptr;
+  auto* texture = Resources::Load<Texture>(path);
+  if (!texture) return nullptr;
+  auto sprite = std::make_unique<Sprite>();
+  sprite->SetUp(texture, {0, 0, float(texture->Width()), float(texture->Height())});
+  return sprite;
+}
+
+const bool spriteReadersAdded = [] {
+  Resources::AddReader("svg", ReadFromAtlas);
+  for (const char* extension : {"png", "jpg", "jpeg"}) Resources::AddReader(extension, ReadWholePicture);
+  return true;
+}();
+
+}  // namespace
+
+void Sprite::Describe(Fields& f) {
+  Asset::Describe(f);
+  f("Texture", texture_)("Rect", rect_)("Border", border_)("PixelsPerUnit", pixelsPerUnit_);
+  f("Stitched", stitched_);
+}
+
+void Sprite::SetUp(Ref<Texture> texture, Rect rect, Vec4 border, float pixelsPerUnit, bool stitched) {
+  stitched_ = stitched;
+  texture_ = texture;
+  rect_ = rect;
+  border_ = border;
+  pixelsPerUnit_ = pixelsPerUnit;
+}
+
+Texture* Sprite::GetTexture() const { return texture_.Get(); }
+
+Rect Sprite::Uv() const {
+  if (!texture_) return {0, 0, 1, 1};
+  Vec2 size(float(texture_->Width()), float(texture_->Height()));
+  return {rect_.x / size.x, rect_.y / size.y, rect_.width / size.x, rect_.height / size.y};
+}
+
+void SpriteAtlas::Describe(Fields& f) {
+  Asset::Describe(f);
+  f("Texture", texture_)("PixelsPerUnit", pixelsPerUnit_)("Sprites", sprites_);
+}
+
+void SpriteAtlas::OnLoad() {
+  std::erase_if(sprites_, [](const Ref<Sprite>& sprite) { return !sprite; });
+  for (auto& sprite : sprites_) {
+    if (!sprite->texture_) sprite->texture_ = texture_;
+    sprite->pixelsPerUnit_ = pixelsPerUnit_;
+  }
+  std::sort(sprites_.begin(), sprites_.end(), [](auto& a, auto& b) { return a->Name() < b->Name(); });
+}
+
+Sprite* SpriteAtlas::Find(std::string_view name) const {
+  auto found = std::lower_bound(sprites_.begin(), sprites_.end(), name, [](auto& s, std::string_view n) { return s->Name() < n; });
+  return found != sprites_.end() && (*found)->Name() == name ? found->Get() : nullptr;
+}
+
+}  // namespace engine

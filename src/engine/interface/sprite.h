@@ -1,0 +1,55 @@
+#pragma once
+// Pictures of the interface: parts of a texture.
+//
+// "@sprites/ui/coin" is made of content/sprites/ui/coin.svg or coin.png. A PNG is a sprite by itself. The SVGs of a folder
+// are drawn into one texture when the game is built, content/atlases/ui.png, with an index beside it, ui.json:
+//
+//   { "class": "SpriteAtlas", "Texture": "@atlases/ui", "PixelsPerUnit": 0.5, "Sprites": [
+//       { "name": "coin", "Rect": [2, 2, 48, 48] },
+//       { "name": "buttons/gold", "Rect": [54, 2, 60, 62], "Border": [22, 28, 22, 22], "Stitched": true } ] }
+//
+// A sprite's name is its path in the folder. Rect (lower left corner and size) and Border (left, bottom, right, upper) are
+// pixels of the texture. A border makes it scalable: its corners keep their size, its edges and its middle stretch. The edges of
+// a stitched one repeat in whole pieces instead.
+#include "engine/resources.h"
+
+namespace engine {
+
+class Texture;
+
+class Sprite : public Asset {
+ public:
+  void Describe(Fields&) override;
+  void SetUp(Ref<Texture> texture, Rect rect, Vec4 border = Vec4(0), float pixelsPerUnit = 1, bool stitched = false);
+
+  Texture* GetTexture() const;
+  const Rect& TextureRect() const { return rect_; }
+  const Vec4& Border() const { return border_; }
+  bool Stitched() const { return stitched_; }
+  float PixelsPerUnit() const { return pixelsPerUnit_; }
+  Vec2 Size() const { return Vec2(rect_.width, rect_.height) / pixelsPerUnit_; }  // in units of the interface
+  Rect Uv() const;  // its part of the texture, from 0 to 1
+
+ private:
+  friend class SpriteAtlas;
+  Ref<Texture> texture_;
+  Rect rect_;
+  Vec4 border_{0};
+  float pixelsPerUnit_ = 1;
+  bool stitched_ = false;
+};
+
+class SpriteAtlas : public Asset {
+ public:
+  void Describe(Fields&) override;
+  void OnLoad() override;
+  Sprite* Find(std::string_view name) const;  // null when it has none
+  const std::vector<Ref<Sprite>>& Sprites() const { return sprites_; }
+
+ private:
+  Ref<Texture> texture_;
+  float pixelsPerUnit_ = 1;
+  std::vector<Ref<Sprite>> sprites_;  // by name after OnLoad
+};
+
+}  // namespace engine
