@@ -1,5 +1,7 @@
 // What sequences reach of the engine and of other sequences. The game's own classes bind theirs beside themselves.
 #include "engine/drawing/camera.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/drawing/ribbon.h"
 #include "engine/scene_object.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
@@ -11,11 +13,16 @@ namespace {
 using engine::SceneObject;
 
 void CompareTag(SceneObject& object, const std::string& tag) { (void)(object.tag == tag); }
+void PlayParticles(engine::ParticleSystem& particles) { particles.Play(); }
+void StopParticles(engine::ParticleSystem& particles) { particles.Stop(); }
+void ClearParticles(engine::ParticleSystem& particles) { particles.Clear(); }
 void PlayBookmark(PloverSequence& sequence, const std::string& bookmarkName, bool instant) { sequence.Play(bookmarkName, instant); }
 void PlayFrom(PloverSequence& sequence, bool fromStart, bool instant) { sequence.Play(fromStart, instant); }
 
 // Keys of members that stored sequences already name.
 constexpr uint64_t kLocalPosition = 17890732708694817339u;
+constexpr uint64_t kPlayParticles = 7835994525980598727u;
+constexpr uint64_t kTrailGradient = 2797528301340009561u;
 constexpr uint64_t kPlayBookmark = 17897078767065309686u;
 
 BIND_MEMBERS(engine::Object).Call<&engine::Object::ToText>("ToText");
@@ -33,6 +40,13 @@ BIND_MEMBERS(SceneObject)
     .Call<&CompareTag>("CompareTag");
 BIND_MEMBERS(engine::Component).Property<&engine::Component::Enabled, &engine::Component::SetEnabled>("Enabled");
 BIND_MEMBERS(engine::Camera).Field<&engine::Camera::fieldOfView>("FieldOfView");
+
+BIND_MEMBERS(engine::ParticleSystem).Call<&PlayParticles>("Play", kPlayParticles).Call<&StopParticles>("Stop").Call<&ClearParticles>("Clear");
+BIND_MEMBERS(engine::TrailRenderer)
+    .Field<&engine::TrailRenderer::time>("Time")
+    .Field<&engine::TrailRenderer::color>("Color", kTrailGradient)
+    .Property<&engine::TrailRenderer::StartColor, &engine::TrailRenderer::SetStartColor>("StartColor")
+    .Field<&engine::TrailRenderer::emitting>("Emitting");
 
 BIND_MEMBERS(PloverSequence).Call<&PlayBookmark>("Play", kPlayBookmark).Call<&PlayFrom>("PlayFrom");
 

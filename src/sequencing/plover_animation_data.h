@@ -22,7 +22,7 @@ class PloverAnimationDataBase {
   virtual void OnExit() {}
   void TrySyncStartingValues(const T& value) { if (ShouldSyncStartingValues()) SyncStartingValues(value); }
   virtual void EvaluateAtTime(double time, double duration, T& value) = 0;
-  virtual void PostprocessFinalValue(const T&, engine::Object*) {}  // just before it is applied
+  virtual void PostprocessFinalValue(const T&, engine::Object*) {}  // when it was applied
 
  protected:
   virtual bool ShouldSyncStartingValues() const = 0;
@@ -42,7 +42,7 @@ void ReadParameter(const PloverParameter& parameter, T& value) {
   else if constexpr (Number<T>) value = T(parameter.m_ValueFloat);
   else if constexpr (FloatTuple<T>) std::copy_n(&parameter.m_ValueVector.x, c_ValueCount<T>, Components(value));
   else if constexpr (std::is_same_v<T, engine::Gradient>) value = parameter.m_ValueGradient;
-  else {  // an asset
+  else if constexpr (requires { typename T::Target; }) {  // an asset
     engine::Object* object = parameter.m_ValueObject.Get();
     value = object && object->Class().IsA(engine::ClassOf<typename T::Target>()) ? static_cast<typename T::Target*>(object) : nullptr;
   }

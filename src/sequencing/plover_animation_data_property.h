@@ -1,16 +1,14 @@
 #pragma once
 // Animates a member that is bound in the accessor table.
 #include "sequencing/plover_animation_property.h"
-#include "sequencing/plover_trigger_property.h"
 
 namespace sequencing {
 
 template <class T>
-class PloverAnimationDataPropertyBase : public PloverAnimationPropertyBase<T> {
+class PloverAnimationDataPropertyBase : public PloverTriggeringPropertyBase<T> {
  public:
   void Initialize(PloverSequence& sequence) override {
     PloverAnimationPropertyBase<T>::Initialize(sequence);
-    m_TriggerPropertyCast = dynamic_cast<PloverTriggerPropertyBase<T>*>(this->m_TriggerProperty.get());
     PropertyReflectionCompiledOutput::ConfigurePloverAnimationProperty(*this);
   }
   void SetOnSyncCallback(PloverPropertyGetter<T> getter) { e_SyncCallback = getter; }
@@ -26,12 +24,8 @@ class PloverAnimationDataPropertyBase : public PloverAnimationPropertyBase<T> {
   }
 
  private:
-  bool HasTrigger() const override { return m_TriggerPropertyCast != nullptr; }
-  void Trigger(const T& value, engine::Object*) override { m_TriggerPropertyCast->ManualExecute(value); }
-
   PloverPropertyGetter<T> e_SyncCallback = nullptr;
   PloverPropertySetter<T> e_ExecuteCallback = nullptr;
-  PloverTriggerPropertyBase<T>* m_TriggerPropertyCast = nullptr;
 };
 
 }  // namespace sequencing

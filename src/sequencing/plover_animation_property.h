@@ -1,7 +1,7 @@
 #pragma once
 // The heart of every animated property: from what its data yields for a time to what is written to each target.
 #include "sequencing/plover_animation_data.h"
-#include "sequencing/plover_property_component.h"
+#include "sequencing/plover_trigger_property.h"
 
 namespace sequencing {
 
@@ -43,8 +43,8 @@ class PloverAnimationPropertyBase : public PloverAnimationPropertyComponentBase 
       if (m_Multiplier) m_Interpolator->MultiplyScalar(m_Value, *m_Multiplier);
       if (m_Offset) m_Interpolator->Add(m_Value, *m_Offset);
       Combine(m_EnterValues[i], target);
-      m_AnimationData->PostprocessFinalValue(m_Value, target);
       PostEvaluateAtTime(m_Value, target);
+      m_AnimationData->PostprocessFinalValue(m_Value, target);
     }
   }
 
@@ -58,7 +58,7 @@ class PloverAnimationPropertyBase : public PloverAnimationPropertyComponentBase 
   bool HasData() const override { return m_AnimationData != nullptr; }
   void OnSetTargets(size_t count) override { m_EnterValues.resize(count); }
 
-  // Calls the trigger property with the value; false when there is none that takes it.
+  // The trigger property, when there is one that takes the value.
   virtual bool HasTrigger() const = 0;
   virtual void Trigger(const T& value, engine::Object* target) = 0;
 
@@ -99,6 +99,24 @@ class PloverAnimationPropertyBase : public PloverAnimationPropertyComponentBase 
   const PloverValueInterpolatorBase<T>* m_Interpolator = nullptr;
   std::vector<T> m_EnterValues = std::vector<T>(1);
   T m_Value{}, m_Combined{};  // kept, so gradients use their memory again
+};
+
+// What the trigger property gets: the value, and for some families one thing more.
+template <class T, class... More>
+class PloverTriggeringPropertyBase : public PloverAnimationPropertyBase<T> {
+ protected:
+  virtual std::tuple<More...> MoreArguments(engine::Object*) { return {}; }
+
+ private:
+  bool BindTrigger() override {
+    m_TriggerPropertyCast = dynamic_cast<PloverTriggerPropertyBase<T, More...>*>(this->m_TriggerProperty.get());
+    return HasTrigger();
+  }
+  bool HasTrigger() const override { return m_TriggerPropertyCast != nullptr; }
+  void Trigger(const T& value, engine::Object* target) override {
+    std::apply([&](const More&... more) { m_TriggerPropertyCast->ManualExecute(value, more...); }, MoreArguments(target));
+  }
+  PloverTriggerPropertyBase<T, More...>* m_TriggerPropertyCast = nullptr;
 };
 
 }  // namespace sequencing

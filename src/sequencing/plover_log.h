@@ -1,62 +1,61 @@
 #pragma once
-// The library's own log and assertion. The app switches the log off at its start.
-#include <exception>
+// The library's own log and assertion. The app switches this log off at its start.
 #include <functional>
-#include <stdexcept>
 
-#include "engine/enum_names.h"
-#include "engine/format.h"
+#include "foundation/logging/assert.h"
+#include "foundation/logging/bl_log.h"
 
 namespace sequencing {
 
-ENUM(ELogLevel, VERBOSE, DEBUG, INFO, WARN, ERROR, NONE)
+using ELogLevel = game::LogLevel;
 
-// PloverLog::Error("{0} is gone", name), PloverLog::ErrorT("Plover", error, "can't play {0}", name): for each level a form
-// without and with a tag, each with or without an exception. Texts are put together only when someone will read them.
+// The forms of BlLog: PloverLog::Error("{0} is gone", name), PloverLog::ErrorT("Plover", exception, "can't play {0}", name).
 class PloverLog {
-  template <ELogLevel level>
+  template <ELogLevel level, bool tagged>
   struct Form {
     template <class... A>
-    void operator()(std::string_view format, const A&... arguments) const {
-      if (Enabled(level)) Log(level, {}, engine::Format(format, arguments...), nullptr);
+    void operator()(std::string_view first, const A&... arguments) const {
+      if (!Enabled(level)) return;
+      if constexpr (tagged) Write(first, arguments...);
+      else Write({}, first, arguments...);
     }
     template <class... A>
     void operator()(const std::exception& error, std::string_view format, const A&... arguments) const {
-      if (Enabled(level)) Log(level, {}, engine::Format(format, arguments...), &error);
+      if (Enabled(level)) Write({}, error, format, arguments...);
     }
-  };
-  template <ELogLevel level>
-  struct TaggedForm {
+
+   private:
     template <class... A>
-    void operator()(std::string_view tag, std::string_view format, const A&... arguments) const {
-      if (Enabled(level)) Log(level, tag, engine::Format(format, arguments...), nullptr);
+    static void Write(std::string_view tag, std::string_view format, const A&... arguments) {
+      Log(level, tag, engine::Format(format, arguments...), nullptr);
     }
     template <class... A>
-    void operator()(std::string_view tag, const std::exception& error, std::string_view format, const A&... arguments) const {
-      if (Enabled(level)) Log(level, tag, engine::Format(format, arguments...), &error);
+    static void Write(std::string_view tag, const std::exception& error, std::string_view format, const A&... arguments) {
+      Log(level, tag, engine::Format(format, arguments...), &error);
     }
   };
 
  public:
-  static constexpr Form<ELogLevel::VERBOSE> Verbose{};
-  static constexpr Form<ELogLevel::DEBUG> Debug{};
-  static constexpr Form<ELogLevel::INFO> Info{};
-  static constexpr Form<ELogLevel::WARN> Warn{};
-  static constexpr Form<ELogLevel::ERROR> Error{};
-  static constexpr TaggedForm<ELogLevel::VERBOSE> VerboseT{};
-  static constexpr TaggedForm<ELogLevel::DEBUG> DebugT{};
-  static constexpr TaggedForm<ELogLevel::INFO> InfoT{};
-  static constexpr TaggedForm<ELogLevel::WARN> WarnT{};
-  static constexpr TaggedForm<ELogLevel::ERROR> ErrorT{};
+  static constexpr Form<ELogLevel::VERBOSE, false> Verbose{};
+  static constexpr Form<ELogLevel::DEBUG, false> Debug{};
+  static constexpr Form<ELogLevel::INFO, false> Info{};
+  static constexpr Form<ELogLevel::WARN, false> Warn{};
+  static constexpr Form<ELogLevel::ERROR, false> Error{};
+  static constexpr Form<ELogLevel::VERBOSE, true> VerboseT{};
+  static constexpr Form<ELogLevel::DEBUG, true> DebugT{};
+  static constexpr Form<ELogLevel::INFO, true> InfoT{};
+  static constexpr Form<ELogLevel::WARN, true> WarnT{};
+  static constexpr Form<ELogLevel::ERROR, true> ErrorT{};
 
-  // Messages below the level are dropped; NONE drops all.
+  // Messages below the level are dropped, and their texts never put together.
   static ELogLevel Level();
   static void SetLevel(ELogLevel level);
   static bool Enabled(ELogLevel level) { return Level() <= level; }
 
-  // Takes every message that passes. Without one, errors go to the common log and the rest vanishes.
+  // Takes every message that passes. Without one, errors go to BlLog and the rest vanishes.
   using LogDelegate = std::function<void(const std::string& text, ELogLevel level)>;
   static void SetLogCallback(LogDelegate callback);
+  static void SetMainThread() { game::BlLog::SetMainThread(); }
 
  private:
   static void Log(ELogLevel level, std::string_view tag, const std::string& text, const std::exception* error);
@@ -66,8 +65,8 @@ class PloverLog {
 struct PloverAssert {
   static void IsTrue(bool expression) { IsTrue(expression, "[Assertion failed] - this expression must be true"); }
   template <class... A>
-  static void IsTrue(bool expression, std::string_view format, const A&... arguments) {
-    if (!expression) throw std::invalid_argument(engine::Format(format, arguments...));
+  static void IsTrue(bool expression, std::string_view message, const A&... arguments) {
+    game::Assert::IsTrue(expression, message, arguments...);
   }
 };
 

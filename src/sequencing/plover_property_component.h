@@ -56,8 +56,11 @@ class PloverTriggerPropertyComponentBase : public PloverPropertyComponent {
 // Base of every property that writes a value over time.
 class PloverAnimationPropertyComponentBase : public PloverPropertyComponent {
  public:
-  std::unique_ptr<PloverTriggerPropertyComponentBase> m_TriggerProperty;  // called with every value that it writes
-
+  // One that is called with every value this property writes. False when it can't take them; then it never is.
+  bool SetTriggerProperty(std::unique_ptr<PloverTriggerPropertyComponentBase> property) {
+    m_TriggerProperty = std::move(property);
+    return BindTrigger();
+  }
   PloverPropertyComponent* ChildPropertyComponent() const override { return m_TriggerProperty.get(); }
   bool IsValid() const override { return HasData() && IsCustomValid() && (!m_TriggerProperty || m_TriggerProperty->IsValid()); }
   // Seconds from the start of the event, and the event's length.
@@ -65,8 +68,10 @@ class PloverAnimationPropertyComponentBase : public PloverPropertyComponent {
   virtual void OnExit() = 0;
 
  protected:
+  virtual bool BindTrigger() = 0;
   virtual bool HasData() const = 0;
   virtual bool IsCustomValid() const { return m_TargetHash != PloverUtility::InvalidHash(); }
+  std::unique_ptr<PloverTriggerPropertyComponentBase> m_TriggerProperty;
 };
 
 }  // namespace sequencing

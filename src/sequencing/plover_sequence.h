@@ -69,6 +69,7 @@ class PloverSequence : public engine::Component {
   int GetFrameForTime(double seconds) const;
   double GetTimeForFrame(int frame) const { return FrameDuration() * frame; }
   int FrameRate() const { return fps_; }
+  int FrameCount() const;
   const std::vector<PloverTrackGroup>& TrackGroups() const { return trackGroups_; }
   const std::vector<AuthoredBookmark>& Bookmarks() const;
   const AuthoredBookmark* FindBookmark(std::string_view name) const;  // null when there is none
@@ -109,7 +110,6 @@ class PloverSequence : public engine::Component {
  private:
   friend class PloverBookmarkEvent;
   void Initialize();
-  int FrameCount() const;
   void StartPlay(bool instant, Flags flags, double delaySeconds);
   void SetPlaying(bool playing);
   void ReachEnd();

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/curve.h"
+#include "engine/drawing/particle_system.h"
 #include "sequencing/static_random.h"
 #include "sequencing/value_types.h"
 
@@ -12,6 +12,7 @@ namespace {
 
 using engine::Color;
 using engine::Gradient;
+using engine::ParticleGradient;
 using engine::Quat;
 using engine::Vec3;
 
@@ -169,13 +170,67 @@ class PloverValueInterpolator<Gradient> : public PloverValueInterpolatorBase<Gra
   }
 };
 
+// What a particle system's particles begin with: the like parts of both are combined, as the mode says.
+template <>
+class PloverValueInterpolator<ParticleGradient> : public PloverValueInterpolatorBase<ParticleGradient> {
+  template <class Combine>
+  static void ForEachPart(ParticleGradient& value, const ParticleGradient& other, Combine&& combine) {
+    const auto& colors = PloverInterpolatorOverseer::GetInterpolator<Color>();
+    const auto& gradients = PloverInterpolatorOverseer::GetInterpolator<Gradient>();
+    switch (value.mode) {
+      case engine::ParticleColorMode::TwoColors: combine(colors, value.colorMin, other.colorMin); [[fallthrough]];
+      case engine::ParticleColorMode::Color: return combine(colors, value.color, other.color);
+      case engine::ParticleColorMode::TwoGradients: combine(gradients, value.gradientMin, other.gradientMin); [[fallthrough]];
+      case engine::ParticleColorMode::Gradient: return combine(gradients, value.gradient, other.gradient);
+      default: PloverAssert::IsTrue(false, "ParticleGradient mode {0} not implemented!", engine::NameOf(value.mode));
+    }
+  }
+  template <class Combine>
+  static void ForEachPair(ParticleGradient& value, const ParticleGradient& other, Combine&& combine) {
+    PloverAssert::IsTrue(value.mode == other.mode, "ParticleGradient modes don't match!");
+    ForEachPart(value, other, combine);
+  }
+  void Interpolate(const ParticleGradient& start, const ParticleGradient& end, double t, ParticleGradient& result) const override {
+    if (&result != &start) result = start;
+    ForEachPair(result, end, [t](auto& with, auto& value, auto& other) { with.Interpolate(value, other, t, value); });
+  }
+  void Add(ParticleGradient& value, const ParticleGradient& add) const override {
+    ForEachPair(value, add, [](auto& with, auto& v, auto& other) { with.Add(v, other); });
+  }
+  void Multiply(ParticleGradient& value, const ParticleGradient& by) const override {
+    ForEachPair(value, by, [](auto& with, auto& v, auto& other) { with.Multiply(v, other); });
+  }
+  void MultiplyScalar(ParticleGradient& value, double scalar) const override {
+    ForEachPart(value, value, [scalar](auto& with, auto& v, auto&) { with.MultiplyScalar(v, scalar); });
+  }
+  void Random(const ParticleGradient& min, const ParticleGradient& max, ParticleGradient& result) const override {
+    if (&result != &min) result = min;
+    ForEachPair(result, max, [](auto& with, auto& value, auto& other) {
+      auto low = value;
+      with.Random(low, other, value);
+    });
+  }
+  double MinValue(const ParticleGradient& a, const ParticleGradient& b) const override {
+    double least = std::numeric_limits<double>::max();
+    ParticleGradient first = a;
+    ForEachPart(first, b, [&](auto& with, auto& x, auto& y) { least = std::min(least, with.MinValue(x, y)); });
+    return least;
+  }
+  double MaxValue(const ParticleGradient& a, const ParticleGradient& b) const override {
+    double greatest = std::numeric_limits<double>::lowest();
+    ParticleGradient first = a;
+    ForEachPart(first, b, [&](auto& with, auto& x, auto& y) { greatest = std::max(greatest, with.MaxValue(x, y)); });
+    return greatest;
+  }
+};
+
 template <class... T>
 void RegisterAll() {
   (PloverInterpolatorOverseer::RegisterInterpolator<T>(*new PloverValueInterpolator<T>), ...);
 }
 
 [[maybe_unused]] const bool areRegistered = [] {
-  RegisterAll<bool, int, float, double, engine::Vec2, Vec3, engine::Vec4, Color, engine::Rect, Gradient>();
+  RegisterAll<bool, int, float, double, engine::Vec2, Vec3, engine::Vec4, Color, engine::Rect, Gradient, ParticleGradient>();
   PloverInterpolatorOverseer::RegisterInterpolator<Quat>(*new RotationInterpolator);
   return true;
 }();

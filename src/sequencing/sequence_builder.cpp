@@ -6,6 +6,7 @@
 #include "engine/resources.h"
 #include "sequencing/plover_animation_data_kinds.h"
 #include "sequencing/plover_animation_data_property.h"
+#include "sequencing/plover_custom_properties.h"
 #include "sequencing/plover_path_tween.h"
 
 namespace sequencing {
@@ -24,15 +25,13 @@ class Builder {
  public:
   Builder(PloverSequence& sequence, const SequenceFault& fault) : sequence_(sequence), fault_(fault) {
     options_.strictNames = options_.strictNumbers = true;
-    options_.fault = [this](int line, const std::string& member, const std::string& reason) {
-      Fault(reason, line, member.empty() ? member : "." + member);
-    };
+    options_.fault = [this](int, const std::string& member, const std::string& reason) { Fault(reason, "." + member); };
     options_.reference = [this](const Json& json, const engine::Type& type, engine::AnyRef& ref, const std::string&) {
       const std::string& text = json.AsText();
       Object* found = text.starts_with('@') ? engine::Resources::Load(text.substr(1), type.target())
                                             : FindTarget(track_->link.Get(), type.target());
       ref = engine::AnyRef(found);
-      if (!found) Fault("there is no " + type.target().Name() + " " + text, json.Line());
+      if (!found) Fault("there is no " + type.target().Name() + " " + text);
       return found != nullptr;
     };
   }
@@ -56,8 +55,8 @@ class Builder {
   }
 
  private:
-  void Fault(const std::string& reason, int line = 0, const std::string& member = {}) {
-    if (fault_) fault_(line, place_ + member, reason);
+  void Fault(const std::string& reason, const std::string& member = {}) {
+    if (fault_) fault_(place_ + member, reason);
     else PloverLog::ErrorT("Plover", "{0}: {1}{2}: {3}", sequence_.ToText(), place_, member, reason);
   }
 
@@ -89,7 +88,6 @@ class Builder {
     const std::string place = "Tracks[" + std::to_string(index) + "]";
     place_ = place;
     if (!track.events) return;
-    FindMember(track.member);
     std::vector<int> rows;  // where each row of the track is free again: events that overlap lie on rows of their own
     for (size_t i = 0; i < track.events->size(); ++i) {
       const AuthoredEvent& authored = (*track.events)[i];
@@ -123,45 +121,40 @@ class Builder {
 
   using Row = PropertyReflectionCompiledOutput::Row;
   struct Member {
-    const engine::ClassInfo* type = nullptr;
+    const engine::ClassInfo* type = nullptr;  // whose it is
     const Row* row = nullptr;
   };
-  Member Bound(const std::string& name) {
+  static Member Bound(const std::string& name) {
     const size_t point = name.rfind('.');
     Member member;
     if (point != std::string::npos) member.type = engine::ClassInfo::Find(name.substr(0, point));
     if (member.type) member.row = PropertyReflectionCompiledOutput::Find(*member.type, name.substr(point + 1));
-    if (!member.row) Fault("sequences know no member " + name);
     return member;
   }
-  void FindMember(const std::string& name) {
-    member_ = name.empty() ? Member() : Bound(name);
-  }
-  // What all properties of the track have in common.
-  void SetUp(PloverPropertyComponent& property, const Member& member, const std::string& actors) {
-    engine::SceneObject* on = track_->on ? track_->on.Get() : &sequence_.Node();
+
+  void Bind(PloverPropertyComponent& property, const Member& member) {
     property.targetType = member.type;
-    property.m_MemberName = member.row->name;
     property.m_TargetHash = member.row->key;
-    property.m_ParameterIndex = ActorParameterIndex(actors);
-    property.m_TargetComponent = FindTarget(on, *member.type);
-    if (!property.m_TargetComponent && property.m_ParameterIndex < 0) Fault(on->Path() + " has no " + member.type->Name());
   }
-  std::unique_ptr<PloverTriggerPropertyComponentBase> MakeTrigger(const Member& member, const Json& args,
-                                                                  const engine::ReadOptions& options, const std::string& actors) {
-    auto property = member.row->makeTrigger(args, options);
-    if (property) SetUp(*property, member, actors);
-    return property;
+  // Finds the target on the track's object.
+  void Aim(PloverPropertyComponent& property, const std::string& member, const std::string& actors) {
+    engine::SceneObject* on = track_->on ? track_->on.Get() : &sequence_.Node();
+    property.m_MemberName = member;
+    property.m_ParameterIndex = ActorParameterIndex(actors);
+    if (!property.targetType) return;
+    property.m_TargetComponent = FindTarget(on, *property.targetType);
+    if (property.m_TargetComponent || property.m_ParameterIndex >= 0) return;
+    Fault(on->Path() + " has no " + property.targetType->Name());
   }
 
   // --- events ---
 
   std::unique_ptr<PloverEvent> BuildEvent(const AuthoredEvent& authored) {
     if (!authored.goTo.empty()) return BuildGoTo(authored);
-    if (!member_.row) return nullptr;
-    if (member_.row->makeTrigger) return BuildCall(authored);
+    const Member member = Bound(track_->member);
+    if (member.row && member.row->makeTrigger) return BuildCall(member, authored);
     auto event = std::make_unique<PloverPropertyEvent>();
-    event->m_Property = MakeProperty(authored);
+    event->m_Property = MakeProperty(member, authored);
     event->m_IsSetProperty = !authored.set.IsNull();
     event->m_Interpolate = authored.interpolate;
     event->m_LastFrame = authored.at + (event->m_IsSetProperty ? 0 : authored.frames - 1);
@@ -177,12 +170,14 @@ class Builder {
     return event;
   }
 
-  std::unique_ptr<PloverEvent> BuildCall(const AuthoredEvent& authored) {
-    if (authored.args.Size() != member_.row->argumentCount) {
-      return Fault(member_.row->name + " takes " + std::to_string(member_.row->argumentCount) + " arguments"), nullptr;
+  std::unique_ptr<PloverEvent> BuildCall(const Member& member, const AuthoredEvent& authored) {
+    if (authored.args.Size() != member.row->argumentCount) {
+      return Fault(member.row->name + " takes " + std::to_string(member.row->argumentCount) + " arguments"), nullptr;
     }
-    auto property = MakeTrigger(member_, authored.args, options_, track_->actors);
+    auto property = member.row->makeTrigger(authored.args, options_);
     if (!property) return nullptr;
+    Bind(*property, member);
+    Aim(*property, track_->member, track_->actors);
     if (!authored.everyStep) {
       auto event = std::make_unique<PloverCallFunctionEvent>();
       event->m_Property = std::move(property);
@@ -197,35 +192,45 @@ class Builder {
     return event;
   }
 
-  std::unique_ptr<PloverAnimationPropertyComponentBase> MakeProperty(const AuthoredEvent& authored) {
+  std::unique_ptr<PloverAnimationPropertyComponentBase> MakeProperty(const Member& member, const AuthoredEvent& authored) {
     using namespace engine;
-    return MakeFirst<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient>(authored);
+    std::unique_ptr<PloverAnimationPropertyComponentBase> property =
+        member.row ? MakeDataProperty<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient>(*member.row)
+                   : MakeCustomProperty(track_->member, *track_);
+    if (!property) return Fault("sequences can't animate " + (track_->member.empty() ? "nothing" : track_->member)), nullptr;
+    if (member.row) Bind(*property, member);
+    Aim(*property, track_->member, track_->actors);
+    if (!track_->then.empty()) AddTrigger(*property);
+    const bool good = Fill<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient, ParticleGradient>(
+        *property, authored);
+    return good ? std::move(property) : nullptr;
   }
-  template <class T, class... More>
-  std::unique_ptr<PloverAnimationPropertyComponentBase> MakeFirst(const AuthoredEvent& authored) {
-    if (member_.row->value == &engine::TypeOf<T>()) {
-      auto property = std::make_unique<PloverAnimationDataPropertyBase<T>>();
-      SetUp(*property, member_, track_->actors);
-      if (!track_->then.empty()) AddTrigger<T>(*property);
-      return Fill(*property, authored) ? std::move(property) : nullptr;
-    }
-    if constexpr (sizeof...(More) > 0) return MakeFirst<More...>(authored);
-    return Fault(member_.row->name + " is of a kind that sequences can't animate"), nullptr;
+  template <class... T>
+  static std::unique_ptr<PloverAnimationPropertyComponentBase> MakeDataProperty(const Row& row) {
+    std::unique_ptr<PloverAnimationPropertyComponentBase> made;
+    ((row.value == &engine::TypeOf<T>() && (made = std::make_unique<PloverAnimationDataPropertyBase<T>>())) || ...);
+    return made;
   }
-  template <class... A, class T>
-  void AddTrigger(PloverAnimationPropertyBase<T>& property) {
+  void AddTrigger(PloverAnimationPropertyComponentBase& property) {
     const Member then = Bound(track_->then);
-    if (!then.row) return;
-    if (then.row->makeTrigger) property.m_TriggerProperty = MakeTrigger(then, {}, {}, track_->thenActors);
-    if (!dynamic_cast<PloverTriggerPropertyBase<A...>*>(property.m_TriggerProperty.get())) {
-      Fault(track_->then + " can't be called with what " + track_->member + " gets");
-    }
+    if (!then.row || !then.row->makeTrigger) return Fault("sequences know no operation " + track_->then);
+    auto trigger = then.row->makeTrigger({}, {});
+    Bind(*trigger, then);
+    Aim(*trigger, track_->then, track_->thenActors);
+    if (!property.SetTriggerProperty(std::move(trigger))) Fault(track_->then + " can't be called with what " + track_->member + " gets");
   }
 
   // --- values ---
 
+  template <class... T>
+  bool Fill(PloverAnimationPropertyComponentBase& property, const AuthoredEvent& authored) {
+    bool good = false;
+    auto fill = [&](auto* typed) { return typed && (good = FillTyped(*typed, authored), true); };
+    (fill(dynamic_cast<PloverAnimationPropertyBase<T>*>(&property)) || ...);
+    return good;
+  }
   template <class T>
-  bool Fill(PloverAnimationPropertyBase<T>& property, const AuthoredEvent& authored) {
+  bool FillTyped(PloverAnimationPropertyBase<T>& property, const AuthoredEvent& authored) {
     property.m_PropertyType = authored.blend;
     property.m_Multiplier = authored.multiplier;
     property.m_ExecuteFunctionOnly = track_->thenOnly;
@@ -264,13 +269,13 @@ class Builder {
       source.m_ParameterIndex = ParameterIndex(parameter->AsText());
       if (source.m_ParameterIndex < 0) return false;
       const bool fits = sequence_.Parameters()[size_t(source.m_ParameterIndex)].CanBeAssignedTo(&engine::TypeOf<T>());
-      if (!fits) Fault("the parameter " + parameter->AsText() + " has no " + engine::TypeOf<T>().Text(), json.Line(), "." + name);
+      if (!fits) Fault("the parameter " + parameter->AsText() + " has no " + engine::TypeOf<T>().Text(), "." + name);
       return fits;
     }
     if (json.Has("Linked")) {
       source.m_ValueIsObjectLink = true;
       source.m_ValueObjectLink = track_->link.Get();
-      if (!track_->link) Fault("the track has no Link", json.Line(), "." + name);
+      if (!track_->link) Fault("the track has no Link", "." + name);
       return bool(track_->link);
     }
     return Read(json, source.m_ValueStart, name);
@@ -350,7 +355,6 @@ class Builder {
   engine::ReadOptions options_;
   std::vector<std::unique_ptr<PloverEvent>> events_;
   const PloverTrackGroup* track_ = nullptr;
-  Member member_;
   std::string place_;
 };
 

@@ -10,8 +10,8 @@ namespace sequencing {
 class PloverEvent;
 class PloverSequence;
 
-// What is wrong with an authored sequence, and where: "Tracks[2].Events[0]". The line is 0 when it isn't known.
-using SequenceFault = std::function<void(int line, const std::string& place, const std::string& reason)>;
+// What is wrong with an authored sequence, and where: "Tracks[2].Events[0].To".
+using SequenceFault = std::function<void(const std::string& place, const std::string& reason)>;
 
 // Sorted by their first frames. What can't be built is left out, with a fault. Works on templates too.
 std::vector<std::unique_ptr<PloverEvent>> BuildEvents(PloverSequence& sequence, const SequenceFault& fault = {});

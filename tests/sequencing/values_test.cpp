@@ -154,7 +154,9 @@ TEST(Log, PassesOnlyWhatItsLevelLets) {
   PloverLog::SetLevel(ELogLevel::WARN);
   PloverLog::WarnT("Plover", "quiet");
   PloverLog::ErrorT("Plover", "loud {0}", 1);
-  EXPECT_EQ(world.Errors(), "Plover: loud 1\n");
+  const std::string errors = world.Errors();
+  EXPECT_EQ(errors.find("quiet"), std::string::npos);
+  EXPECT_NE(errors.find("#Plover -- loud 1"), std::string::npos);
   std::string heard;
   PloverLog::SetLogCallback([&](const std::string& text, ELogLevel level) { heard += text + engine::NameOf(level); });
   PloverLog::Info("no");
