@@ -34,8 +34,8 @@ void PloverPropertyComponent::SetTargets(const PloverActorList& actors) {
   }
   if (same) return;
   for (auto& actor : actors) {  // before anything changes: the targets stay when one doesn't suit
-    PloverAssert::IsTrue(OnActor(*actor) != nullptr, "Failed to find component of type {0} on {1}!", targetType->Name(),
-                         actor->ToText());
+    if (OnActor(*actor)) continue;
+    PloverAssert::IsTrue(false, "Failed to find component of type {0} on {1}!", targetType->Name(), actor->ToText());
   }
   overridenTargets_.clear();
   for (auto& actor : actors) overridenTargets_.emplace_back(OnActor(*actor));

@@ -19,7 +19,7 @@ void PloverSequence::UpdateWarmup(bool all) {
 }
 
 void PloverSequence::Evaluate() {
-  PloverAssert::IsTrue(!currentProcessingEvent_, "Current processing event not null! {0}", ToText());
+  if (currentProcessingEvent_) PloverAssert::IsTrue(false, "Current processing event not null! {0}", ToText());
   if (!initialized_) {
     PloverLog::ErrorT("Plover", "{0} never started up, so it can't play. Is its object, or one above, inactive?", ToText());
     if (playingInstantly_) SetPlaying(false);
