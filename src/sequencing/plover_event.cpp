@@ -1,5 +1,7 @@
 #include "sequencing/plover_event.h"
 
+#include "audio/audio_event_data.h"
+#include "audio/audio_event_manager.h"
 #include "sequencing/plover_sequence.h"
 
 namespace sequencing {
@@ -12,6 +14,16 @@ bool PloverEvent::ConditionsMet() const {
 void PloverCallFunctionEvent::Initialize(PloverSequence& sequence) {
   PloverEvent::Initialize(sequence);
   m_Property->Initialize(sequence);
+}
+
+void PloverAudioTriggerEvent::OnEnterCallback(int) {
+  if (!m_AudioEventData) return;
+  game::AudioEvent* sound = game::AudioEventManager::CreateAudioEvent(m_AudioEventData->GetAudioEventData(), nullptr, 0);
+  if (!sound) return;  // too many at once
+  sound->SetVolume(m_Volume);
+  sound->SetPitch(m_Pitch);
+  sound->Play();
+  sound->EventAttributes |= int(game::EAudioEventAttributes::AutoDelete);
 }
 
 void PloverGoToEvent::Initialize(PloverSequence& sequence) {

@@ -8,6 +8,10 @@
 #include "sequencing/plover_parameter.h"
 #include "sequencing/plover_property_component.h"
 
+namespace game {
+class AbstractAudioEventData;
+}
+
 namespace sequencing {
 
 struct AuthoredBookmark;
@@ -60,6 +64,15 @@ class PloverCallFunctionEvent : public PloverTriggerEvent {
 
  protected:
   void OnEnterCallback(int) override { m_Property->OnEnter(); }
+};
+
+class PloverAudioTriggerEvent : public PloverTriggerEvent {
+ public:
+  engine::Ref<game::AbstractAudioEventData> m_AudioEventData;
+  float m_Volume = 1, m_Pitch = 1;
+
+ protected:
+  void OnEnterCallback(int) override;
 };
 
 class PloverGoToEvent : public PloverTriggerEvent {

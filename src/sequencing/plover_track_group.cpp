@@ -1,5 +1,6 @@
 #include "sequencing/plover_track_group.h"
 
+#include "audio/audio_event_data.h"
 #include "engine/describe.h"
 #include "engine/drawing/camera.h"
 #include "engine/scene_object.h"
@@ -22,6 +23,11 @@ void AuthoredEvent::Describe(engine::Fields& f) {
 void PloverTrackGroup::Describe(engine::Fields& f) {
   f("On", on)("Member", member)("Link", link)("StartCamera", startCamera)("EndCamera", endCamera)("Actors", actors);
   f("Then", then)("ThenActors", thenActors)("ThenOnly", thenOnly)("Enabled", enabled)("When", when)("Events", events);
+  f("Sounds", sounds);
+}
+
+void AuthoredSound::Describe(engine::Fields& f) {
+  f("At", at)("Enabled", enabled)("When", when)("Sound", sound)("Volume", volume)("Pitch", pitch);
 }
 
 void AuthoredBookmark::Describe(engine::Fields& f) { f("Name", name)("At", at)("Type", type)("When", when); }

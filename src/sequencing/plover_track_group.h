@@ -5,7 +5,8 @@
 //     "Bookmarks": [ { "Name": "Show" }, { "At": 11, "Type": "Stop" }, { "Name": "Hide", "At": 12 }, { "At": 19, "Type": "Stop" } ],
 //     "Tracks": [
 //       { "On": "#Panel", "Member": "CanvasGroup.Alpha", "Events": [ { "For": 11, "From": 0, "To": 1 }, { "At": 12, "For": 7, "To": 0 } ] },
-//       { "On": "#Sparks", "Member": "ParticleSystem.Play", "Events": [ { "At": 5 } ] } ] }
+//       { "On": "#Sparks", "Member": "ParticleSystem.Play", "Events": [ { "At": 5 } ] },
+//       { "Sounds": [ { "At": 5, "Sound": "@audio/burst" } ] } ] }
 //
 // A track drives one member of one object: a value that it animates or sets, or an operation that it calls. A play from a
 // bookmark runs until the next one of type Stop or Pause, so every named stretch ends with one. An event is over when the frame
@@ -20,6 +21,9 @@
 
 namespace engine {
 class Camera;
+}
+namespace game {
+class AbstractAudioEventData;
 }
 
 namespace sequencing {
@@ -71,6 +75,15 @@ struct AuthoredEvent {
   void Describe(engine::Fields&);
 };
 
+struct AuthoredSound {
+  int at = 0;
+  bool enabled = true;
+  std::vector<PloverCondition> when;
+  engine::Ref<game::AbstractAudioEventData> sound;
+  float volume = 1, pitch = 1;
+  void Describe(engine::Fields&);
+};
+
 struct PloverTrackGroup {
   engine::Ref<engine::SceneObject> on;    // the sequence's own object when it isn't given
   std::string member;                     // "Class.Member", see bound_members.h
@@ -82,6 +95,7 @@ struct PloverTrackGroup {
   bool enabled = true;
   std::vector<PloverCondition> when;      // for all of its events
   std::shared_ptr<std::vector<AuthoredEvent>> events;  // copies of a sequence share them
+  std::shared_ptr<std::vector<AuthoredSound>> sounds;
   void Describe(engine::Fields&);
 };
 

@@ -87,6 +87,7 @@ class Builder {
     track_ = &track;
     const std::string place = "Tracks[" + std::to_string(index) + "]";
     place_ = place;
+    if (track.sounds) AddSounds(track, 2 * index + 1);
     if (!track.events) return;
     std::vector<int> rows;  // where each row of the track is free again: events that overlap lie on rows of their own
     for (size_t i = 0; i < track.events->size(); ++i) {
@@ -98,15 +99,30 @@ class Builder {
       }
       std::unique_ptr<PloverEvent> event = BuildEvent(authored);
       if (!event) continue;
-      event->m_StartFrame = authored.at;
-      event->m_TrackIndex = 2 * index;  // its sounds lie on the one after
-      event->m_SubTrackIndex = TakeRow(rows, event->m_StartFrame, std::max(event->EndFrame(), event->m_StartFrame + 1));
-      event->m_IsEnabled = authored.enabled;
-      event->m_IsTrackEnabled = track.enabled;
-      AddConditions(*event, track.when);
-      AddConditions(*event, authored.when);
-      events_.push_back(std::move(event));
+      event->m_SubTrackIndex = TakeRow(rows, authored.at, std::max(event->EndFrame(), authored.at + 1));
+      Place(std::move(event), authored, 2 * index);  // its sounds lie on the one after
     }
+  }
+
+  void AddSounds(const PloverTrackGroup& track, int trackIndex) {
+    for (const AuthoredSound& authored : *track.sounds) {
+      auto event = std::make_unique<PloverAudioTriggerEvent>();
+      event->m_AudioEventData = authored.sound;
+      event->m_Volume = authored.volume;
+      event->m_Pitch = authored.pitch;
+      Place(std::move(event), authored, trackIndex);
+    }
+  }
+
+  template <class Authored>
+  void Place(std::unique_ptr<PloverEvent> event, const Authored& authored, int trackIndex) {
+    event->m_StartFrame = std::max(authored.at, 0);
+    event->m_TrackIndex = trackIndex;
+    event->m_IsEnabled = authored.enabled;
+    event->m_IsTrackEnabled = track_->enabled;
+    AddConditions(*event, track_->when);
+    AddConditions(*event, authored.when);
+    events_.push_back(std::move(event));
   }
 
   static int TakeRow(std::vector<int>& rows, int start, int end) {
@@ -368,8 +384,8 @@ int AuthoredFrameCount(const PloverSequence& sequence) {
   int count = 0;
   for (const AuthoredBookmark& bookmark : sequence.Bookmarks()) count = std::max(count, bookmark.at + 1);
   for (const PloverTrackGroup& track : sequence.TrackGroups()) {
-    if (!track.events) continue;
-    for (const AuthoredEvent& event : *track.events) count = std::max(count, event.at + event.frames);
+    if (track.events) for (const AuthoredEvent& event : *track.events) count = std::max(count, event.at + event.frames);
+    if (track.sounds) for (const AuthoredSound& sound : *track.sounds) count = std::max(count, sound.at + 1);
   }
   return count > 0 ? count : 2 * sequence.FrameRate();
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/drawing/particle_system.h"
+#include "engine/sound/audio_source.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_animation_data_kinds.h"
 #include "stage.h"
@@ -239,6 +240,18 @@ TEST(Effects, AreDrivenWithoutTheTable) {
   EXPECT_EQ(particles.simulationSpeed, 0.5f);
   EXPECT_EQ(particles.startColor.color, (Color{1, 0, 0, 1}));
   EXPECT_EQ(engine::ShaderGlobals::Vector("_SequenceTest").x, 1);  // it is never read, so nothing is added to
+  EXPECT_EQ(stage.world.Errors(), "");
+}
+
+TEST(Effects, AreHeard) {
+  Stage stage(R"({ "Tracks": [ { "Sounds": [ { "At": 1, "Volume": 0.5, "Sound": { "class": "AudioEventData", "AudioDefinitions": [
+      { "Volume": 0.5, "Clip": { "layers": [ { "hertz": 440, "decay": 0.2 } ] } } ] } } ] } ] })");
+  stage.sequence.Play(true, false);
+  stage.world.Run(0.1);
+  auto* source = engine::FindComponent<engine::AudioSource>();
+  ASSERT_TRUE(source);
+  EXPECT_TRUE(source->IsPlaying());
+  EXPECT_EQ(source->volume, 0.25f);
   EXPECT_EQ(stage.world.Errors(), "");
 }
 
