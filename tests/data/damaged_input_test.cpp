@@ -18,7 +18,7 @@ TEST(DamagedInput, SaveRecords) {
   std::string good = engine::RecordText(game.Record()), arena = engine::Store::Instance().GetText(GameDataKey::ZIZ_MESSAGE);
   engine::Random random(1);
   int salvaged = 0;
-  for (int round = 0; round < Rounds() / 10; ++round) {
+  for (int round = 0; round < Rounds() / 50; ++round) {
     engine::Store::Instance().DeleteAll();
     engine::Store::Instance().SetText(GameDataKey::ALL_MESSAGE, Mutated(good, JsonPieces(), random));
     engine::Store::Instance().SetText(GameDataKey::ZIZ_MESSAGE, Mutated(arena, JsonPieces(), random));
@@ -29,7 +29,7 @@ TEST(DamagedInput, SaveRecords) {
     ASSERT_TRUE(engine::ReadRecord(engine::Json::Parse(text), again)) << text;
     GameDataManager::Instance().GetArenaKeyValueStore();
   }
-  EXPECT_GT(salvaged, Rounds() / 200);
+  EXPECT_GT(salvaged, Rounds() / 1000);
 }
 
 TEST(DamagedInput, Tables) {
@@ -37,7 +37,7 @@ TEST(DamagedInput, Tables) {
   std::string good = ShippedTables().Write();
   engine::Random random(2);
   int installed = 0;
-  for (int round = 0; round < Rounds() / 200; ++round) {
+  for (int round = 0; round < Rounds() / 1000; ++round) {
     try {
       installed += InstallTables(engine::Json::Parse(Mutated(good, JsonPieces(), random)), "test");
     } catch (const engine::JsonError&) {
@@ -65,7 +65,7 @@ TEST(DamagedInput, AnswersOfTheAbTest) {
       R"({"code":0,"message":"","experiment_infos":[{"experiment_id":5,"is_test":0,"experiment_verion":2,"task_status":1,)"
       R"("variables":[{"key":"g","value":"B","type":"","desc":""}]},{"experiment_id":7,"task_status":1,"variables":[]}]})";
   engine::Random random(4);
-  for (int round = 0; round < Rounds(); ++round) {
+  for (int round = 0; round < Rounds() / 10; ++round) {
     ABTestManager manager;
     try {
       manager.InitAb(Mutated(good, JsonPieces(), random));

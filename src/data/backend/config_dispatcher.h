@@ -1,0 +1,85 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/delegate.h"
+#include "engine/json.h"
+#include "engine/value.h"
+
+namespace game {
+
+class BaseGameState;
+class EventBus;
+class FCGameStateManager;
+
+// A remote configuration of one type, as it was downloaded.
+struct ItemConfig {
+  std::string Type;
+  std::string Url;               // tells versions apart
+  std::string Hash, ClientHash;  // SHA-256 of the text as it came, and of the document written anew
+  engine::Json Data;
+  int64_t DownloadTimeMs = 0;  // 0 from the cache
+  std::string ToText() const;
+};
+
+struct UpdateItemConfigurationListener {
+  virtual ~UpdateItemConfigurationListener() = default;
+  virtual void UpdateItemConfig(const ItemConfig& config) = 0;
+  virtual void UpdateItemConfigToDefault(const std::string& type) = 0;
+};
+struct UpdateGridConfigListener {
+  virtual ~UpdateGridConfigListener() = default;
+  virtual void UpdateGridConfig(const engine::Json& grid) = 0;
+};
+
+// Brings remote configurations to the features that use them. A feature is told its latest one, or to use its default, as
+// soon as it registers. Changes wait until a screen is shown that allows them. Listeners live as long as this.
+class ConfigDispatcher : public engine::Object {
+ public:
+  using Config = std::shared_ptr<const ItemConfig>;  // null: the default
+
+  void Init(FCGameStateManager& states, EventBus& bus);  // this edition never does: everyone keeps the default
+
+  void AddItemConfigListenerAndUpdate(UpdateItemConfigurationListener& listener, const std::string& type);
+  void AddGridListener(UpdateGridConfigListener& listener);
+  bool TryToRemoveGridListener(UpdateGridConfigListener& listener);  // whether it was there
+
+  void OnItemCacheUpdate(const std::string& type, const Config& config);  // there is something new
+  void OnGridRecieved(const engine::Value& grid);
+
+ private:
+  using KeyDataConfigPair = std::pair<std::string, Config>;
+  bool StateAllows() const;
+  void OnGameStateEnter(BaseGameState*, const engine::Value&) { Deliver(); }
+  void Deliver();
+  void UpdateGridConfigurations();
+  void UpdateItemConfigurations();
+  static void Tell(UpdateItemConfigurationListener& listener, const KeyDataConfigPair& update);
+
+  engine::Ref<FCGameStateManager> states_;
+  std::vector<UpdateGridConfigListener*> GridConfigListeners;
+  std::map<std::string, std::vector<UpdateItemConfigurationListener*>> ItemConfigsListenersById;
+  std::map<std::string, Config> LatestItemConfigs;
+  std::vector<KeyDataConfigPair> PendingItemConfigUpdates;  // one a type
+  engine::Json grid_;
+  bool IsGridDirty = false;  // it hasn't been passed on yet
+};
+
+// The base of a listener that makes a configuration of its own from the grid.
+template <class T>
+class ConfigurationManager : public UpdateGridConfigListener {
+ public:
+  explicit ConfigurationManager(T configuration) : Configuration(std::move(configuration)) {}
+  void UpdateGridConfig(const engine::Json& grid) override {
+    Configuration = ParseBackendConfiguration(grid);
+    OnConfigurationChanged();
+  }
+  virtual T ParseBackendConfiguration(const engine::Json& grid) = 0;
+
+  T Configuration;
+  engine::Event<> OnConfigurationChanged;
+};
+
+}  // namespace game
