@@ -5,5 +5,7 @@
 namespace game {
 
 ENUM(LogLevel, VERBOSE, DEBUG, INFO, WARN, ERROR, NONE);
+ENUM(EngineObjectsPoolResetStrategy, EAGER, LAZY);  // reset at the return and when made, or when taken
+ENUM(ScreenOrientation, Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight);
 
 }  // namespace game

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/files.h"
 #include "engine/scene_object.h"
 #include "engine/store.h"
@@ -105,6 +107,7 @@ TEST(UserPrefs, OneDelayedSaveServesManyRequests) {
   UserPrefs::SaveDelayed();
   EXPECT_EQ(onDisk(), 1);
   pass(0.3);
+  for (int i = 0; i < 5000 && onDisk() != 2; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   EXPECT_EQ(onDisk(), 2) << "1.2 seconds after the first request";
 
   UserPrefs::SetInt("coins", 3);

@@ -18,6 +18,11 @@ struct Saving {
 };
 PerRoot<Saving> saving;
 
+void SaveWhatWaited() {
+  saving->pending = false;
+  Store::Instance().SaveInBackground();
+}
+
 Store& TheStore() { return Store::Instance(); }
 
 // A number that is stored as a text.
@@ -160,11 +165,11 @@ void UserPrefs::SetMainExecutor(MainExecutor* executor) { saving->executor = exe
 void UserPrefs::SaveDelayed(double delaySecs) {
   if (!saving->executor) return Save();
   if (std::exchange(saving->pending, true)) return;
-  saving->executor->PostDelayed(&UserPrefs::Save, delaySecs);
+  saving->executor->PostDelayed(&SaveWhatWaited, delaySecs);
 }
 
 void UserPrefs::Save() {
-  if (saving->executor && saving->pending) saving->executor->RemoveAllSchedules(&UserPrefs::Save);
+  if (saving->executor && saving->pending) saving->executor->RemoveAllSchedules(&SaveWhatWaited);
   saving->pending = false;
   TheStore().Save();
 }

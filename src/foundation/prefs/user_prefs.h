@@ -68,9 +68,10 @@ class UserPrefs {
   static void SetCollection(std::string_view key, const Texts& value);
   static void SetCollection(std::string_view key, TextStack value);  // from the top: each round trip turns it over
 
-  // Many features ask for a save in a row: the first request's one serves them all. Without an executor it happens now.
+  // Many features ask for a save in a row: the first request's one serves them all, beside the game. Without an
+  // executor it happens now.
   static void SaveDelayed(double delaySecs = 1.2);
-  static void Save();
+  static void Save();  // on the disk when this returns
   static void SetMainExecutor(MainExecutor* executor);
 
   // A digest beside a text shows whether it was edited outside the app. The suffix is the caller's secret.

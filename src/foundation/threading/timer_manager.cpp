@@ -20,8 +20,6 @@ struct TimerHandler {
 
 namespace {
 
-constexpr double kTolerance = 1e-6;  // sixty sixtieths of a second may sum up to a little less than one
-
 template <class F>
 bool RemoveFirst(std::vector<std::shared_ptr<TimerHandler>>& timers, F matches) {
   auto found = std::find_if(timers.begin(), timers.end(), matches);
@@ -67,7 +65,7 @@ void TimerManager::Tick() {
       finished_.push_back(timer->Id);
       continue;
     }
-    if ((timer->UseFrame ? frame_ : time_) < timer->ExeTime - kTolerance) continue;
+    if (!Reached(timer->UseFrame ? frame_ : time_, timer->ExeTime)) continue;
     timer->Method(float(time_ - timer->DealTime));
     timer->DealTime = time_;
     timer->ExeTime += timer->Delay;  // keeps its phase; a late timer catches up over the next ticks

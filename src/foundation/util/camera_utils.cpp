@@ -1,0 +1,30 @@
+#include "foundation/util/camera_utils.h"
+
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
+#include "engine/scene_object.h"
+
+namespace game {
+
+using namespace engine;
+
+CLASS(AspectUtility);
+CLASS(CameraFreezer);
+
+void AspectUtility::Describe(Fields& f) {
+  Component::Describe(f);
+  f("WantedAspectRatio", WantedAspectRatio)("FieldOfViewChangeForNarrowDisplays", FieldOfViewChangeForNarrowDisplays);
+}
+
+void AspectUtility::OnAwake() {
+  camera_ = Get<Camera>();
+  if (!camera_) camera_ = Camera::Main();
+  if (camera_) SetCameraFieldOfView();
+}
+
+void AspectUtility::SetCameraFieldOfView() {
+  const Vec2i size = Screen::Instance().Size();
+  if (WantedAspectRatio > float(size.x) / float(size.y)) camera_->fieldOfView = FieldOfViewChangeForNarrowDisplays;
+}
+
+}  // namespace game

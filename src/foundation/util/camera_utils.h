@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/component.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+// Gives the camera on its object, or else the main camera, another field of view on displays that are narrower than
+// usual.
+class AspectUtility : public engine::Component {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake();  // called by the home screen
+  void SetCameraFieldOfView();
+
+  float WantedAspectRatio = 0.56f;                // width by height
+  float FieldOfViewChangeForNarrowDisplays = 60;  // degrees
+
+ private:
+  engine::Ref<engine::Camera> camera_;
+};
+
+// Remembers which layers a menu camera showed before a run.
+class CameraFreezer : public engine::Component {
+ public:
+  void EnterRunner() { savedCullingMask = -1; }
+  int savedCullingMask = 0;
+};
+
+}  // namespace game

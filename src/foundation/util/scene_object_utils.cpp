@@ -1,0 +1,34 @@
+#include "foundation/util/scene_object_utils.h"
+
+#include "engine/resources.h"
+#include "foundation/logging/assert.h"
+
+namespace game {
+
+using namespace engine;
+
+SceneObject& SceneObjectUtils::CreateEmpty(std::string name, SceneObject* parent) {
+  return NewObject(std::move(name), parent);
+}
+
+SceneObject& SceneObjectUtils::CreateFromResource(std::string_view resourcePath, std::string name,
+                                                  SceneObject* parent) {
+  const SceneObject* source = Resources::Load<SceneObject>(resourcePath);
+  Assert::IsTrue(source != nullptr, "No resource exists at the specified path: {0}", resourcePath);
+  SceneObject& made = Instantiate(*source, parent);
+  made.SetName(std::move(name));
+  return made;
+}
+
+SceneObject& SceneObjectUtils::Clone(const SceneObject& source, std::string name) {
+  SceneObject& made = Instantiate(source);
+  made.SetName(std::move(name));
+  return made;
+}
+SceneObject& SceneObjectUtils::Clone(const SceneObject& source, std::string name, Vec3 position, Quat rotation) {
+  SceneObject& made = Instantiate(source, position, rotation);
+  made.SetName(std::move(name));
+  return made;
+}
+
+}  // namespace game
