@@ -1,17 +1,3 @@
 #include "memory_count.h"
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
-static std::atomic<int64_t> allocations{0};
-
-int64_t AllocationsSoFar() { return allocations.load(std::memory_order_relaxed); }
-
-void* operator new(std::size_t size) {
-  allocations.fetch_add(1, std::memory_order_relaxed);
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+#include "../allocations.h"

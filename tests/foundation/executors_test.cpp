@@ -77,6 +77,7 @@ struct Root : Component {
 };
 
 TEST_F(ExecutorTest, TheMainQueueIsDoneBeforeTheRootsStep) {
+  SetConsoleLog(false);
   Root& root = NewObject("Main").Add<Root>();
   std::thread([&] {
     root.executor->RunOnMainThread({nullptr, [&] { ++root.results; }});

@@ -38,11 +38,13 @@ void EngineLogHandler::HandleLog(std::string_view message, std::string_view stac
 }
 
 void EngineLogHandler::HandleException(std::string_view message, const std::exception& error) {
-  if (state->executor) {
-    std::string text(message), stack = CallStack();
-    state->executor->RunOnMainThread({nullptr, [=] { HandleLog(text, stack, LogType::Exception); }});
-  }
+  const Ref<MainExecutor> executor = state->executor;
+  const Action end(nullptr,
+                   [text = std::string(message), stack = CallStack()] { HandleLog(text, stack, LogType::Exception); });
+  const bool isMain = executor && executor->IsMainThread();
+  if (isMain) end();
   BlLog::Error(error, message);
+  if (executor && !isMain) executor->Post(end);
 }
 
 }  // namespace game
