@@ -17,7 +17,7 @@ void main() {
 
 #pragma fragment
 void main() {
-  vec2 way = (vec2(_CenterX, _CenterY) - place) * _Level * 0.05;
+  vec2 way = (vec2(_CenterX, _CenterY) - place) * _Level * 0.012;
   vec3 sum = vec3(0);
   for (int i = 0; i < 6; ++i) sum += texture(_MainTex, place + way * float(i)).rgb;
   result = vec4(sum / 6.0, 1);

@@ -71,7 +71,8 @@ class TreeReader {
   std::unique_ptr<SceneObject> Read(const Json& document) {
     auto root = std::make_unique<SceneObject>();
     scopes_.push_back(root.get());
-    ReadNode(document, *root);
+    bool filled = document.Has("parameters");  // taken by itself, a file to include has its defaults
+    ReadNode(filled ? Included(Json::NewObject(), document) : document, *root);
     for (const Pending& pending : pending_) Resolve(pending);
     Bind(*root);
     return root;

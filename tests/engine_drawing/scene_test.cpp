@@ -252,17 +252,9 @@ TEST_F(Scenes, BonesMoveASkinnedMesh) {
   EXPECT_EQ(HexAt(picture, 30 - 14, 40), "000000");
 }
 
-class Negative : public PostEffect {
- public:
-  Ref<Material> material;
-  void Apply() override {
-    if (material) Draw(*material);
-  }
-};
-
 TEST_F(Scenes, APostEffectChangesWhatItsCameraDrew) {
   Camera& camera = AddCamera();
-  Negative& effect = camera.Node().Add<Negative>();
+  auto& effect = camera.Node().Add<MaterialEffect>();
   AddBox({0, 0, 0}, &NewMaterial(kRed));
   EXPECT_EQ(Middle(), "FF0000");
   Material& blue = NewMaterial({0.5f, 0, 1, 1}, "interface");

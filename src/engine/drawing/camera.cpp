@@ -283,6 +283,17 @@ void PostEffect::Draw(Material& material) {
   batch.End();
 }
 
+CLASS(MaterialEffect);
+
+void MaterialEffect::Describe(Fields& f) {
+  PostEffect::Describe(f);
+  f("Material", material);
+}
+
+void MaterialEffect::Apply() {
+  if (material) Draw(*material);
+}
+
 void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Camera* only, int subMesh,
               const ValueBlock* values) {
   if (drawnScene->looseCount == drawnScene->loose.size()) drawnScene->loose.emplace_back();

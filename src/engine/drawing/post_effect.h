@@ -20,4 +20,12 @@ class PostEffect : public Component {
   Camera* camera_ = nullptr;  // while Apply runs
 };
 
+// The simplest one: content gives the material.
+class MaterialEffect : public PostEffect {
+ public:
+  void Describe(Fields&) override;
+  void Apply() override;
+  Ref<Material> material;
+};
+
 }  // namespace engine
