@@ -19,7 +19,7 @@ class AudioEvent : public engine::Component {
   void Play();
   void Stop(bool immediate);
   bool IsPlaying() const;
-  int EventAttributes = 0;       // EAudioEventAttributes
+  int EventAttributes = 0;  // EAudioEventAttributes
 
  private:
   friend struct AudioEventManager;

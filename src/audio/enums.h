@@ -4,6 +4,7 @@
 
 namespace game {
 
-ENUM(EAudioEventAttributes, None, AutoDelete, StopOnSceneChange);  // bits; AutoDelete: the pool takes it back at its end
+ENUM(EAudioEventAttributes, None, AutoDelete,
+     StopOnSceneChange);  // bits; AutoDelete: the pool takes it back at its end
 
 }  // namespace game

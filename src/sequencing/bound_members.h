@@ -6,8 +6,8 @@
 //       .Property<&ScorePanelController::Shine, &ScorePanelController::SetShine>("Shine")
 //       .Call<&ScorePanelController::Reset>("Reset");
 //
-// Tracks name them "ScorePanelController.CleanProgress"; those of a base class also go by the names of the derived ones. Of
-// several overloads With<int>(&Class::Member) picks one. Functions that take the object first will do as well.
+// Tracks name them "ScorePanelController.CleanProgress"; those of a base class also go by the names of the derived
+// ones. Of several overloads With<int>(&Class::Member) picks one. Functions that take the object first will do as well.
 #include "sequencing/plover_trigger_property.h"
 
 namespace sequencing {
@@ -27,9 +27,10 @@ class BoundMembers {
   }
   template <auto Getter, auto Setter>
   BoundMembers& Property(const char* name, uint64_t key = 0) {
-    return Add<ValueOf<Getter>>(name, key, &Get<Getter>, +[](engine::Object* component, const ValueOf<Getter>& value) {
-      if (C* target = Target(component)) std::invoke(Setter, *target, value);
-    });
+    return Add<ValueOf<Getter>>(
+        name, key, &Get<Getter>, +[](engine::Object* component, const ValueOf<Getter>& value) {
+          if (C* target = Target(component)) std::invoke(Setter, *target, value);
+        });
   }
   template <auto Method>
   BoundMembers& Call(const char* name, uint64_t key = 0) {
@@ -43,7 +44,8 @@ class BoundMembers {
   using ValueOf = std::decay_t<std::invoke_result_t<decltype(Getter), C&>>;
   // Objects are held by reference among the authored values.
   template <class P, class Plain = std::remove_cvref_t<std::remove_pointer_t<std::remove_cvref_t<P>>>>
-  using Argument = std::conditional_t<std::is_base_of_v<engine::Object, Plain>, engine::Ref<Plain>, std::remove_cvref_t<P>>;
+  using Argument =
+      std::conditional_t<std::is_base_of_v<engine::Object, Plain>, engine::Ref<Plain>, std::remove_cvref_t<P>>;
 
   static C* Target(engine::Object* component) {
     if (component && !component->Class().IsA(engine::ClassOf<C>())) throw std::bad_cast();
@@ -56,17 +58,26 @@ class BoundMembers {
   }
   template <class P>
   static decltype(auto) Pass(const Argument<P>& value) {
-    if constexpr (std::is_pointer_v<P>) return value.Get();
-    else if constexpr (!std::is_same_v<Argument<P>, std::remove_cvref_t<P>>) return *value;
-    else return value;
+    if constexpr (std::is_pointer_v<P>)
+      return value.Get();
+    else if constexpr (!std::is_same_v<Argument<P>, std::remove_cvref_t<P>>)
+      return *value;
+    else
+      return value;
   }
 
   template <auto Method, class R, class B, class... P>
-  void AddCall(const char* name, uint64_t key, R (B::*)(P...)) { AddCall<Method, P...>(name, key); }
+  void AddCall(const char* name, uint64_t key, R (B::*)(P...)) {
+    AddCall<Method, P...>(name, key);
+  }
   template <auto Method, class R, class B, class... P>
-  void AddCall(const char* name, uint64_t key, R (B::*)(P...) const) { AddCall<Method, P...>(name, key); }
+  void AddCall(const char* name, uint64_t key, R (B::*)(P...) const) {
+    AddCall<Method, P...>(name, key);
+  }
   template <auto Method, class R, class B, class... P>
-  void AddCall(const char* name, uint64_t key, R (*)(B&, P...)) { AddCall<Method, P...>(name, key); }
+  void AddCall(const char* name, uint64_t key, R (*)(B&, P...)) {
+    AddCall<Method, P...>(name, key);
+  }
   template <auto Method, class... P>
   void AddCall(const char* name, uint64_t key) {
     Row row = Named(name, key);
@@ -83,9 +94,11 @@ class BoundMembers {
     auto property = std::make_unique<PloverTriggerPropertyBase<A...>>();
     bool good = true;
     int i = 0;
-    std::apply([&](A&... values) {
-      ((good = engine::ReadValue(arguments[i++], engine::TypeOf<A>(), &values, options, "Args") && good), ...);
-    }, property->m_Values);
+    std::apply(
+        [&](A&... values) {
+          ((good = engine::ReadValue(arguments[i++], engine::TypeOf<A>(), &values, options, "Args") && good), ...);
+        },
+        property->m_Values);
     return good ? std::move(property) : nullptr;
   }
 

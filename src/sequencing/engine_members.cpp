@@ -2,6 +2,10 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/ribbon.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/effects.h"
+#include "engine/interface/image.h"
+#include "engine/interface/ui_rect.h"
 #include "engine/scene_object.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
@@ -16,7 +20,9 @@ void CompareTag(SceneObject& object, const std::string& tag) { (void)(object.tag
 void PlayParticles(engine::ParticleSystem& particles) { particles.Play(); }
 void StopParticles(engine::ParticleSystem& particles) { particles.Stop(); }
 void ClearParticles(engine::ParticleSystem& particles) { particles.Clear(); }
-void PlayBookmark(PloverSequence& sequence, const std::string& bookmarkName, bool instant) { sequence.Play(bookmarkName, instant); }
+void PlayBookmark(PloverSequence& sequence, const std::string& bookmarkName, bool instant) {
+  sequence.Play(bookmarkName, instant);
+}
 void PlayFrom(PloverSequence& sequence, bool fromStart, bool instant) { sequence.Play(fromStart, instant); }
 
 // Keys of members that stored sequences already name.
@@ -41,12 +47,23 @@ BIND_MEMBERS(SceneObject)
 BIND_MEMBERS(engine::Component).Property<&engine::Component::Enabled, &engine::Component::SetEnabled>("Enabled");
 BIND_MEMBERS(engine::Camera).Field<&engine::Camera::fieldOfView>("FieldOfView");
 
-BIND_MEMBERS(engine::ParticleSystem).Call<&PlayParticles>("Play", kPlayParticles).Call<&StopParticles>("Stop").Call<&ClearParticles>("Clear");
+BIND_MEMBERS(engine::ParticleSystem)
+    .Call<&PlayParticles>("Play", kPlayParticles)
+    .Call<&StopParticles>("Stop")
+    .Call<&ClearParticles>("Clear");
 BIND_MEMBERS(engine::TrailRenderer)
     .Field<&engine::TrailRenderer::time>("Time")
     .Field<&engine::TrailRenderer::color>("Color", kTrailGradient)
     .Property<&engine::TrailRenderer::StartColor, &engine::TrailRenderer::SetStartColor>("StartColor")
     .Field<&engine::TrailRenderer::emitting>("Emitting");
+
+BIND_MEMBERS(engine::UiRect)
+    .Property<&engine::UiRect::AnchoredPosition, &engine::UiRect::SetAnchoredPosition>("AnchoredPosition")
+    .Property<&engine::UiRect::SizeDelta, &engine::UiRect::SetSizeDelta>("SizeDelta");
+BIND_MEMBERS(engine::CanvasGroup).Property<&engine::CanvasGroup::Alpha, &engine::CanvasGroup::SetAlpha>("Alpha");
+BIND_MEMBERS(engine::Graphic).Property<&engine::Graphic::GetColor, &engine::Graphic::SetColor>("Color");
+BIND_MEMBERS(engine::Image).Property<&engine::Image::FillAmount, &engine::Image::SetFillAmount>("FillAmount");
+BIND_MEMBERS(engine::Shadow).Property<&engine::Shadow::EffectColor, &engine::Shadow::SetEffectColor>("EffectColor");
 
 BIND_MEMBERS(PloverSequence).Call<&PlayBookmark>("Play", kPlayBookmark).Call<&PlayFrom>("PlayFrom");
 

@@ -16,11 +16,13 @@ class PloverAnimationDataBase {
  public:
   virtual ~PloverAnimationDataBase() = default;
   virtual void Initialize(PloverSequence&, PloverAnimationPropertyBase<T>& property) { m_Property = &property; }
-  // The event begins and ends. Before it begins, and with several targets before each evaluation, the data is offered the
-  // target's own value at entry.
+  // The event begins and ends. Before it begins, and with several targets before each evaluation, the data is offered
+  // the target's own value at entry.
   virtual void OnEnter() {}
   virtual void OnExit() {}
-  void TrySyncStartingValues(const T& value) { if (ShouldSyncStartingValues()) SyncStartingValues(value); }
+  void TrySyncStartingValues(const T& value) {
+    if (ShouldSyncStartingValues()) SyncStartingValues(value);
+  }
   virtual void EvaluateAtTime(double time, double duration, T& value) = 0;
   virtual void PostprocessFinalValue(const T&, engine::Object*) {}  // when it was applied
 
@@ -30,26 +32,33 @@ class PloverAnimationDataBase {
   PloverAnimationPropertyBase<T>* m_Property = nullptr;
 };
 
-// Folds the time of an event into one of its cycles, stretched over the whole duration. Mirrored, every other cycle runs
-// backwards, and a single one does too; else the end of a cycle holds the last value.
+// Folds the time of an event into one of its cycles, stretched over the whole duration. Mirrored, every other cycle
+// runs backwards, and a single one does too; else the end of a cycle holds the last value.
 double GetTimeForRepeatableMirror(double time, double duration, int repeatCount, bool mirror);
 
 // The value of a parameter as another kind, whatever kind the parameter is of.
 template <class T>
 void ReadParameter(const PloverParameter& parameter, T& value) {
-  if constexpr (std::is_same_v<T, bool>) value = parameter.m_ValueInt == 1;
-  else if constexpr (std::is_same_v<T, int>) value = parameter.m_ValueInt;
-  else if constexpr (Number<T>) value = T(parameter.m_ValueFloat);
-  else if constexpr (FloatTuple<T>) std::copy_n(&parameter.m_ValueVector.x, c_ValueCount<T>, Components(value));
-  else if constexpr (std::is_same_v<T, engine::Gradient>) value = parameter.m_ValueGradient;
+  if constexpr (std::is_same_v<T, bool>)
+    value = parameter.m_ValueInt == 1;
+  else if constexpr (std::is_same_v<T, int>)
+    value = parameter.m_ValueInt;
+  else if constexpr (Number<T>)
+    value = T(parameter.m_ValueFloat);
+  else if constexpr (FloatTuple<T>)
+    std::copy_n(&parameter.m_ValueVector.x, c_ValueCount<T>, Components(value));
+  else if constexpr (std::is_same_v<T, engine::Gradient>)
+    value = parameter.m_ValueGradient;
   else if constexpr (requires { typename T::Target; }) {  // an asset
     engine::Object* object = parameter.m_ValueObject.Get();
-    value = object && object->Class().IsA(engine::ClassOf<typename T::Target>()) ? static_cast<typename T::Target*>(object) : nullptr;
+    value = object && object->Class().IsA(engine::ClassOf<typename T::Target>())
+                ? static_cast<typename T::Target*>(object)
+                : nullptr;
   }
 }
 
-// One end of a tween, or the value that is set: authored, drawn from a range, the target's own, that of a parameter, or that of
-// another object.
+// One end of a tween, or the value that is set: authored, drawn from a range, the target's own, that of a parameter, or
+// that of another object.
 template <class T>
 struct PloverValueSource {
   T m_ValueStart = ZeroValue<T>(), m_ValueEnd = ZeroValue<T>();  // the constant, or the range
@@ -64,7 +73,9 @@ struct PloverValueSource {
     PloverLog::ErrorT("Plover", "Parameter at index {0} does not exist for {1}! Ignoring.", m_ParameterIndex, owner);
   }
   bool TakesCurrent() const { return m_ValueType == EPloverValueType::Current; }
-  void Sync(const T& value) { if (m_ParameterIndex < 0 && TakesCurrent()) value_ = value; }
+  void Sync(const T& value) {
+    if (m_ParameterIndex < 0 && TakesCurrent()) value_ = value;
+  }
   void OnEnter() {
     if (parameter_ || m_ValueIsObjectLink || TakesCurrent()) return;
     if (m_ValueType == EPloverValueType::Range) {
@@ -76,10 +87,13 @@ struct PloverValueSource {
   // Parameters and other objects are read each time, so the value follows them.
   const T& Read(PloverAnimationPropertyBase<T>& property) {
     if (parameter_) {
-      engine::Object* object = parameter_->m_ParameterType == EPloverParameterType::Object ? parameter_->m_ValueObject.Get() : nullptr;
+      engine::Object* object =
+          parameter_->m_ParameterType == EPloverParameterType::Object ? parameter_->m_ValueObject.Get() : nullptr;
       const bool inScene = object && FindTarget(object, engine::ClassOf<engine::SceneObject>());
-      if (inScene) read_ = property.GetValue(object);
-      else ReadParameter(*parameter_, read_);
+      if (inScene)
+        read_ = property.GetValue(object);
+      else
+        ReadParameter(*parameter_, read_);
       return read_;
     }
     if (m_ValueIsObjectLink) return read_ = property.GetValue(m_ValueObjectLink.Get());

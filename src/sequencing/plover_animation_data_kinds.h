@@ -5,7 +5,8 @@
 
 namespace sequencing {
 
-// Drawn by keyframe curves, one for each component of the value. With Current the first keys take the target's value at entry.
+// Drawn by keyframe curves, one for each component of the value. With Current the first keys take the target's value at
+// entry.
 template <class T>
 class PloverAnimationDataCurve : public PloverAnimationDataBase<T> {
  public:
@@ -36,8 +37,10 @@ class PloverAnimationDataCurve : public PloverAnimationDataBase<T> {
   void SyncStartingValues(const T& value) override {
     for (size_t i = 0; i < m_Curves.size(); ++i) {
       if (m_Curves[i].keys.empty()) continue;
-      if constexpr (FloatTuple<T>) m_Curves[i].keys[0].value = Components(value)[i];
-      else m_Curves[i].keys[0].value = float(value);
+      if constexpr (FloatTuple<T>)
+        m_Curves[i].keys[0].value = Components(value)[i];
+      else
+        m_Curves[i].keys[0].value = float(value);
     }
   }
 };
@@ -89,9 +92,9 @@ class PloverAnimationDataTween : public PloverAnimationDataBase<T> {
     const T& start = m_Start.Read(*this->m_Property);
     const T& end = m_End.Read(*this->m_Property);
     if (m_RepeatCount > 1 || m_Mirror) time = GetTimeForRepeatableMirror(time, duration, m_RepeatCount, m_Mirror);
-    const double progress = m_UseCustomEaseCurve
-                                ? double(m_EaseCurve.Evaluate(float(time / duration)))
-                                : PloverEaseUtility::Evaluate(m_EaseType, time, duration, m_EaseAmplitude, m_EasePeriod);
+    const double progress =
+        m_UseCustomEaseCurve ? double(m_EaseCurve.Evaluate(float(time / duration)))
+                             : PloverEaseUtility::Evaluate(m_EaseType, time, duration, m_EaseAmplitude, m_EasePeriod);
     Blend(start, end, progress, value);
     if constexpr (std::is_floating_point_v<T>) {
       if (m_Remap) m_Interpolator->Interpolate(T(m_RemapStart), T(m_RemapEnd), double(value), value);

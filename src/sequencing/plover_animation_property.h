@@ -71,10 +71,13 @@ class PloverAnimationPropertyBase : public PloverAnimationPropertyComponentBase 
   void Combine(const T& enterValue, engine::Object* target) {
     using enum EPloverAnimationPropertyType;
     if (m_PropertyType == Set) return ProcessValueComponents(target);
-    PloverAssert::IsTrue(m_PropertyType >= Set && m_PropertyType <= RelativeMultiply, "{0} not handled", int(m_PropertyType));
+    PloverAssert::IsTrue(m_PropertyType >= Set && m_PropertyType <= RelativeMultiply, "{0} not handled",
+                         int(m_PropertyType));
     m_Combined = m_PropertyType == Add || m_PropertyType == Multiply ? enterValue : GetValue(target);
-    if (m_PropertyType == Add || m_PropertyType == RelativeAdd) m_Interpolator->Add(m_Combined, m_Value);
-    else m_Interpolator->Multiply(m_Combined, m_Value);
+    if (m_PropertyType == Add || m_PropertyType == RelativeAdd)
+      m_Interpolator->Add(m_Combined, m_Value);
+    else
+      m_Interpolator->Multiply(m_Combined, m_Value);
     std::swap(m_Value, m_Combined);
   }
 
@@ -114,7 +117,8 @@ class PloverTriggeringPropertyBase : public PloverAnimationPropertyBase<T> {
   }
   bool HasTrigger() const override { return m_TriggerPropertyCast != nullptr; }
   void Trigger(const T& value, engine::Object* target) override {
-    std::apply([&](const More&... more) { m_TriggerPropertyCast->ManualExecute(value, more...); }, MoreArguments(target));
+    std::apply([&](const More&... more) { m_TriggerPropertyCast->ManualExecute(value, more...); },
+               MoreArguments(target));
   }
   PloverTriggerPropertyBase<T, More...>* m_TriggerPropertyCast = nullptr;
 };

@@ -22,11 +22,13 @@ struct Elastic {
 
 }  // namespace
 
-double PloverEaseUtility::Evaluate(EPloverEaseType easeType, double time, double duration, double amplitude, double period) {
+double PloverEaseUtility::Evaluate(EPloverEaseType easeType, double time, double duration, double amplitude,
+                                   double period) {
   using enum EPloverEaseType;
-  const double t = time / duration, p = t - 1;                 // from the start, to the end
+  const double t = time / duration, p = t - 1;                     // from the start, to the end
   const double u = time / (duration * 0.5), w = u - 1, v = u - 2;  // the same for two halves
   const bool firstHalf = u < 1;
+  // clang-format off
   switch (easeType) {
     case Linear: return t;
     case InSine: return 1 - std::cos(t * c_PiOver2);
@@ -62,7 +64,8 @@ double PloverEaseUtility::Evaluate(EPloverEaseType easeType, double time, double
       if (time == 0 || u == 2) return time == 0 ? 0 : 1;
       const Elastic e(amplitude, period == 0 ? duration * (0.3 * 1.5) : period);
       const double wave = e.Wave(w * duration);
-      return firstHalf ? -0.5 * e.amplitude * std::pow(2, 10 * w) * wave : 0.5 * e.amplitude * std::pow(2, -10 * w) * wave + 1;
+      return firstHalf ? -0.5 * e.amplitude * std::pow(2, 10 * w) * wave
+                       : 0.5 * e.amplitude * std::pow(2, -10 * w) * wave + 1;
     }
     case InBack: return t * t * ((amplitude + 1) * t - amplitude);
     case OutBack: return p * p * ((amplitude + 1) * p + amplitude) + 1;
@@ -76,6 +79,7 @@ double PloverEaseUtility::Evaluate(EPloverEaseType easeType, double time, double
     case Hard: return t == 1 ? 1 : 0;
     case OutQuad: break;
   }
+  // clang-format on
   return -t * (t - 2);  // OutQuad, and for numbers without a curve
 }
 
@@ -88,7 +92,9 @@ double PloverEaseUtility::BounceEaseOut(double time, double duration) {
   return arc(2.625 / 2.75, 0.984375);
 }
 
-double PloverEaseUtility::BounceEaseIn(double time, double duration) { return 1 - BounceEaseOut(duration - time, duration); }
+double PloverEaseUtility::BounceEaseIn(double time, double duration) {
+  return 1 - BounceEaseOut(duration - time, duration);
+}
 
 double PloverEaseUtility::BounceEaseInOut(double time, double duration) {
   if (time < duration * 0.5) return 0.5 * BounceEaseIn(time * 2, duration);

@@ -7,7 +7,8 @@
 namespace sequencing {
 
 bool PloverEvent::ConditionsMet() const {
-  for (const PloverCondition& condition : m_Conditions) if (!condition.IsTrue(m_Sequence->Parameters())) return false;
+  for (const PloverCondition& condition : m_Conditions)
+    if (!condition.IsTrue(m_Sequence->Parameters())) return false;
   return true;
 }
 
@@ -18,7 +19,8 @@ void PloverCallFunctionEvent::Initialize(PloverSequence& sequence) {
 
 void PloverAudioTriggerEvent::OnEnterCallback(int) {
   if (!m_AudioEventData) return;
-  game::AudioEvent* sound = game::AudioEventManager::CreateAudioEvent(m_AudioEventData->GetAudioEventData(), nullptr, 0);
+  game::AudioEvent* sound =
+      game::AudioEventManager::CreateAudioEvent(m_AudioEventData->GetAudioEventData(), nullptr, 0);
   if (!sound) return;  // too many at once
   sound->SetVolume(m_Volume);
   sound->SetPitch(m_Pitch);
@@ -41,12 +43,19 @@ void PloverGoToEvent::OnEnterCallback(int) {
 void PloverBookmarkEvent::OnEnter(int) {
   if (!ConditionsMet()) return;
   switch (m_Bookmark->type) {
-    case EPloverBookmarkType::Ignore: break;
-    case EPloverBookmarkType::Pause: m_Sequence->Pause(); break;
-    case EPloverBookmarkType::Stop: m_Sequence->Stop(); break;
+    case EPloverBookmarkType::Ignore:
+      break;
+    case EPloverBookmarkType::Pause:
+      m_Sequence->Pause();
+      break;
+    case EPloverBookmarkType::Stop:
+      m_Sequence->Stop();
+      break;
     case EPloverBookmarkType::Loop:
-      if (m_Sequence->PlayingInstantly()) m_Sequence->Stop();  // it would never get past here
-      else m_Sequence->LoopBackFrom(m_StartFrame);
+      if (m_Sequence->PlayingInstantly())
+        m_Sequence->Stop();  // it would never get past here
+      else
+        m_Sequence->LoopBackFrom(m_StartFrame);
       break;
   }
 }
@@ -70,8 +79,10 @@ void PloverContinuousEvent::OnProcess(int frame, double fraction) {
   if (!m_Active) OnEnter(frame);
   if (std::exchange(m_Paused, false)) m_LastProcessedFrame = -1;
   if (m_ConditionsMet) {
-    if (m_Interpolate) OnProcessCallback(frame, m_FrameDuration * fraction);
-    else if (frame != m_LastProcessedFrame) OnProcessCallback(frame, 0);
+    if (m_Interpolate)
+      OnProcessCallback(frame, m_FrameDuration * fraction);
+    else if (frame != m_LastProcessedFrame)
+      OnProcessCallback(frame, 0);
   }
   m_LastProcessedFrame = frame;
 }

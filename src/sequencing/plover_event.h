@@ -47,7 +47,9 @@ class PloverEvent {
 class PloverTriggerEvent : public PloverEvent {
  public:
   EPloverEventType EventType() const override { return EPloverEventType::Trigger; }
-  void OnEnter(int frame) override { if (ConditionsMet()) OnEnterCallback(frame); }
+  void OnEnter(int frame) override {
+    if (ConditionsMet()) OnEnterCallback(frame);
+  }
 
  protected:
   virtual void OnEnterCallback(int frame) = 0;

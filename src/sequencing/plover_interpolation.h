@@ -7,13 +7,21 @@ namespace sequencing {
 struct PloverInterpolation {
   // These stay between their ends.
   template <class T>
-  static T Linear(T from, T to, float t) { return Blend(from, to, t, [](float x) { return x; }); }
+  static T Linear(T from, T to, float t) {
+    return Blend(from, to, t, [](float x) { return x; });
+  }
   template <class T>
-  static T SmoothStep(T from, T to, float t) { return Blend(from, to, t, [](float x) { return x * x * (3 - 2 * x); }); }
+  static T SmoothStep(T from, T to, float t) {
+    return Blend(from, to, t, [](float x) { return x * x * (3 - 2 * x); });
+  }
   template <class T>
-  static T Acceleration(T from, T to, float t) { return Blend(from, to, t, [](float x) { return x * x; }); }
+  static T Acceleration(T from, T to, float t) {
+    return Blend(from, to, t, [](float x) { return x * x; });
+  }
   template <class T>
-  static T Deceleration(T from, T to, float t) { return Blend(from, to, t, [](float x) { return 1 - (1 - x) * (1 - x); }); }
+  static T Deceleration(T from, T to, float t) {
+    return Blend(from, to, t, [](float x) { return 1 - (1 - x) * (1 - x); });
+  }
 
   template <class T>
   static T BezierQuadraticCurve(T p0, T p1, T p2, float t) {
@@ -30,7 +38,8 @@ struct PloverInterpolation {
   // Where the cubic curve heads; it isn't held at the ends.
   template <class T>
   static T BezierCubicTangent(T p0, T p1, T p2, T p3, float t) {
-    return 3 * t * t * (p3 - 3.0f * p2 + 3.0f * p1 - p0) + 2 * t * (3.0f * p2 - 6.0f * p1 + 3.0f * p0) + (3.0f * p1 - 3.0f * p0);
+    return 3 * t * t * (p3 - 3.0f * p2 + 3.0f * p1 - p0) + 2 * t * (3.0f * p2 - 6.0f * p1 + 3.0f * p0) +
+           (3.0f * p1 - 3.0f * p0);
   }
   // Passes through `from` and `to`; the outer points bend it.
   template <class T>

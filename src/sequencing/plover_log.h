@@ -9,15 +9,18 @@ namespace sequencing {
 
 using ELogLevel = game::LogLevel;
 
-// The forms of BlLog: PloverLog::Error("{0} is gone", name), PloverLog::ErrorT("Plover", exception, "can't play {0}", name).
+// The forms of BlLog: PloverLog::Error("{0} is gone", name), PloverLog::ErrorT("Plover", exception, "can't play {0}",
+// name).
 class PloverLog {
   template <ELogLevel level, bool tagged>
   struct Form {
     template <class... A>
     void operator()(std::string_view first, const A&... arguments) const {
       if (!Enabled(level)) return;
-      if constexpr (tagged) Write(first, arguments...);
-      else Write({}, first, arguments...);
+      if constexpr (tagged)
+        Write(first, arguments...);
+      else
+        Write({}, first, arguments...);
     }
     template <class... A>
     void operator()(const std::exception& error, std::string_view format, const A&... arguments) const {
@@ -30,7 +33,8 @@ class PloverLog {
       Log(level, tag, engine::Format(format, arguments...), nullptr);
     }
     template <class... A>
-    static void Write(std::string_view tag, const std::exception& error, std::string_view format, const A&... arguments) {
+    static void Write(std::string_view tag, const std::exception& error, std::string_view format,
+                      const A&... arguments) {
       Log(level, tag, engine::Format(format, arguments...), &error);
     }
   };

@@ -1,6 +1,6 @@
 #pragma once
-// Shares out among all sequences how much of their timelines they may warm up in a frame of the game: those that are played
-// often get more. What happens on a timeline lies in flat lists of each sequence, so there is nothing to pool.
+// Shares out among all sequences how much of their timelines they may warm up in a frame of the game: those that are
+// played often get more. What happens on a timeline lies in flat lists of each sequence, so there is nothing to pool.
 #include <cstdint>
 
 namespace sequencing {
@@ -8,7 +8,7 @@ namespace sequencing {
 class PloverSequence;
 
 struct PloverOverseer {
-  static void RegisterSequence();    // one more is alive
+  static void RegisterSequence();  // one more is alive
   static void UnregisterSequence();
   // It begins to play. One that wasn't warmed up by then counts ten times as much.
   static void RegisterSequencePlay(const PloverSequence& sequence, bool forcefulWarmup);

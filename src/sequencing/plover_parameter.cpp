@@ -24,15 +24,18 @@ bool PloverParameter::IsEnum() const {
   return m_ParameterType == Enum || m_ParameterType == EnumTrigger || m_ParameterType == EnumBitMask;
 }
 bool PloverParameter::IsIndexer() const {
-  return IsEnum() || m_ParameterType == EPloverParameterType::Int || m_ParameterType == EPloverParameterType::IntTrigger;
+  return IsEnum() || m_ParameterType == EPloverParameterType::Int ||
+         m_ParameterType == EPloverParameterType::IntTrigger;
 }
 
 bool PloverParameter::CanBeAssignedTo(const engine::Type* target) const {
   using enum EPloverParameterType;
   using Kind = engine::TypeKind;
   if (!target) return false;
-  if (m_ParameterType == Vector4 || m_ParameterType == Color) return target->kind >= Kind::Vec2 && target->kind <= Kind::Rect;
-  if (m_ParameterType == Object || target->kind == Kind::Double) return true;  // the bound member is read from an object
+  if (m_ParameterType == Vector4 || m_ParameterType == Color)
+    return target->kind >= Kind::Vec2 && target->kind <= Kind::Rect;
+  if (m_ParameterType == Object || target->kind == Kind::Double)
+    return true;  // the bound member is read from an object
   if (m_ParameterType == Float) return target->kind == Kind::Float;
   if (m_ParameterType == Bool || m_ParameterType == BoolTrigger) return target->kind == Kind::Bool;
   if (m_ParameterType == Gradient) return target == &engine::TypeOf<engine::Gradient>();
@@ -45,39 +48,21 @@ void PloverCondition::Describe(engine::Fields& f) {
 
 namespace {
 
-bool Compare(float p, float v, EPloverConditionMode mode) {
-  constexpr float kNear = 0.0001f;
-  switch (mode) {
-    case EPloverConditionMode::Equal: return std::fabs(p - v) < kNear;
-    case EPloverConditionMode::Less: return p < v;
-    case EPloverConditionMode::LessOrEqual: return p <= v;
-    case EPloverConditionMode::GreaterOrEqual: return p >= v;
-    case EPloverConditionMode::Greater: return p > v;
-    case EPloverConditionMode::NotEqual: return std::fabs(p - v) >= kNear;
-    case EPloverConditionMode::BitSet:
-    case EPloverConditionMode::BitNotSet:
-    case EPloverConditionMode::BitMaskSet:
-    case EPloverConditionMode::BitMaskNotSet:
-      throw std::runtime_error(engine::NameOf(mode) + " cannot be used with float parameter!");
-  }
+template <class T>
+bool CompareValues(T p, T v, bool equal, EPloverConditionMode mode) {
+  using enum EPloverConditionMode;
+  if (mode == Equal || mode == NotEqual) return equal == (mode == Equal);
+  if (mode == Less || mode == LessOrEqual) return mode == Less ? p < v : p <= v;
+  if (mode == Greater || mode == GreaterOrEqual) return mode == Greater ? p > v : p >= v;
   return false;
 }
 
-bool Compare(int p, int v, EPloverConditionMode mode) {
+bool TestBits(int p, int v, EPloverConditionMode mode) {
+  using enum EPloverConditionMode;
   const int bit = int(1u << (unsigned(v) % 32));
-  switch (mode) {
-    case EPloverConditionMode::Equal: return p == v;
-    case EPloverConditionMode::Less: return p < v;
-    case EPloverConditionMode::LessOrEqual: return p <= v;
-    case EPloverConditionMode::GreaterOrEqual: return p >= v;
-    case EPloverConditionMode::Greater: return p > v;
-    case EPloverConditionMode::NotEqual: return p != v;
-    case EPloverConditionMode::BitSet: return (p & bit) > 0;  // so the sign bit never counts as set
-    case EPloverConditionMode::BitNotSet: return (p & bit) == 0;
-    case EPloverConditionMode::BitMaskSet: return (p & v) == v;
-    case EPloverConditionMode::BitMaskNotSet: return (p & v) == 0;
-  }
-  return false;
+  if (mode == BitSet) return (p & bit) > 0;  // so the sign bit never counts as set
+  if (mode == BitNotSet) return (p & bit) == 0;
+  return (p & v) == (mode == BitMaskSet ? v : 0);
 }
 
 const PloverParameter* ParameterAt(const std::vector<PloverParameter>& parameters, int index) {
@@ -94,8 +79,15 @@ bool PloverCondition::IsTrue(const std::vector<PloverParameter>& parameters) con
   const EPloverParameterType type = tested->m_ParameterType;
   PloverAssert::IsTrue(type != Vector4 && type != Color && type != Object && type != ActorList,
                        "Can't compare Vector4 or Component parameters");
-  if (type == Float) return Compare(tested->m_ValueFloat, other ? other->m_ValueFloat : float(value), m_ConditionMode);
-  return Compare(tested->m_ValueInt, other ? other->m_ValueInt : engine::TruncateToInt(value), m_ConditionMode);
+  const bool isBitTest =
+      m_ConditionMode >= EPloverConditionMode::BitSet && m_ConditionMode <= EPloverConditionMode::BitMaskNotSet;
+  if (type == Float) {
+    if (isBitTest) throw std::runtime_error(engine::NameOf(m_ConditionMode) + " cannot be used with float parameter!");
+    const float p = tested->m_ValueFloat, v = other ? other->m_ValueFloat : float(value);
+    return CompareValues(p, v, std::fabs(p - v) < 0.0001f, m_ConditionMode);
+  }
+  const int p = tested->m_ValueInt, v = other ? other->m_ValueInt : engine::TruncateToInt(value);
+  return isBitTest ? TestBits(p, v, m_ConditionMode) : CompareValues(p, v, p == v, m_ConditionMode);
 }
 
 void PloverCondition::ResetTrigger(std::vector<PloverParameter>& parameters) const {

@@ -34,13 +34,14 @@ struct NotCopied {
 struct PloverParameter {
   std::string m_Name;
   EPloverParameterType m_ParameterType = EPloverParameterType::Int;
-  int m_ValueInt = 0;      // also Bool, the enumerations and the triggers
+  int m_ValueInt = 0;  // also Bool, the enumerations and the triggers
   float m_ValueFloat = 0;
   engine::Vec4 m_ValueVector{0};  // also a colour
   engine::Ref<engine::Object> m_ValueObject;
   engine::Gradient m_ValueGradient;
   PloverActorList authoredActors;
-  NotCopied<std::shared_ptr<PloverActorList>> m_ValueActorList;  // the game's own list, shared with it; null: the authored one
+  NotCopied<std::shared_ptr<PloverActorList>>
+      m_ValueActorList;  // the game's own list, shared with it; null: the authored one
   void Describe(engine::Fields&);
 
   void SetInt(int value) { m_ValueInt = value; }

@@ -36,23 +36,30 @@ void PloverAnimationDataTweenVector3TransformPosition::OnEnter() {
   endCamera_ = camera(endCameraParameter_, m_EndCamera);
 }
 
-void PloverAnimationDataTweenVector3TransformPosition::Blend(const Vec3& from, const Vec3& to, double progress, Vec3& value) {
+void PloverAnimationDataTweenVector3TransformPosition::Blend(const Vec3& from, const Vec3& to, double progress,
+                                                             Vec3& value) {
   Vec3 start = from, end = to;
   if (startCamera_ && endCamera_) {
     auto cast = [this](Vec3 point, Camera& seenBy, Camera& into) {
       const Vec3 onScreen = seenBy.WorldToScreen(point);
       return into.ScreenToWorld({onScreen.x, onScreen.y, m_CameraDepthDestination});
     };
-    if (m_FromPointCasting) start = cast(start, *startCamera_, *endCamera_);
-    else end = cast(end, *endCamera_, *startCamera_);
+    if (m_FromPointCasting)
+      start = cast(start, *startCamera_, *endCamera_);
+    else
+      end = cast(end, *endCamera_, *startCamera_);
   }
   const Vec3 bend1 = start + startTangent_, bend2 = end + endTangent_;
-  if (m_UseBezierCurve) value = PloverInterpolation::BezierCubicCurve(start, bend1, bend2, end, float(progress));
-  else m_Interpolator->Interpolate(start, end, progress, value);
-  if (m_RotateWithTangent) calculatedTangent_ = PloverInterpolation::BezierCubicTangent(start, bend1, bend2, end, float(progress));
+  if (m_UseBezierCurve)
+    value = PloverInterpolation::BezierCubicCurve(start, bend1, bend2, end, float(progress));
+  else
+    m_Interpolator->Interpolate(start, end, progress, value);
+  if (m_RotateWithTangent)
+    calculatedTangent_ = PloverInterpolation::BezierCubicTangent(start, bend1, bend2, end, float(progress));
 }
 
-void PloverAnimationDataTweenVector3TransformPosition::PostprocessFinalValue(const Vec3& value, engine::Object* target) {
+void PloverAnimationDataTweenVector3TransformPosition::PostprocessFinalValue(const Vec3& value,
+                                                                             engine::Object* target) {
   if (!m_RotateWithTangent) return;
   auto* node = static_cast<engine::SceneObject*>(FindTarget(target, engine::ClassOf<engine::SceneObject>()));
   if (node) node->LookAt(value + calculatedTangent_);

@@ -13,7 +13,8 @@ class PloverAnimationDataTweenVector3TransformPosition : public PloverAnimationD
   engine::Ref<engine::Camera> m_StartCamera, m_EndCamera;  // in which the points are seen
   int m_StartCameraParameterIndex = -1, m_EndCameraParameterIndex = -1;
   float m_CameraDepthDestination = 10;
-  bool m_FromPointCasting = false;  // the start is cast into the end camera's world, else the end into the start camera's
+  bool m_FromPointCasting =
+      false;  // the start is cast into the end camera's world, else the end into the start camera's
 
   void Initialize(PloverSequence&, PloverAnimationPropertyBase<Vec3>&) override;
   void OnEnter() override;

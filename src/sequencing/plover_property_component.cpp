@@ -27,7 +27,8 @@ void PloverPropertyComponent::SetTargets(const PloverActorList& actors) {
   if (actors.empty()) return overridenTargets_.clear();
   for (size_t i = 0; i < actors.size(); ++i) {
     if (!actors[i]) {
-      PloverLog::ErrorT("Plover", "Object {0}/{1} is null when setting actor list on {2}!", i, actors.size(), ToString());
+      PloverLog::ErrorT("Plover", "Object {0}/{1} is null when setting actor list on {2}!", i, actors.size(),
+                        ToString());
       return;
     }
     same = same && FindTarget(overridenTargets_[i].Get(), engine::ClassOf<SceneObject>()) == actors[i].Get();
@@ -44,7 +45,8 @@ void PloverPropertyComponent::SetTargets(const PloverActorList& actors) {
 
 std::string PloverPropertyComponent::ToString() const {
   const Object* target = m_TargetComponent.Get();
-  return engine::Format("{0} on {1} ({2})", m_MemberName, target ? target->ToText() : "nothing", target ? target->Id() : 0u);
+  return engine::Format("{0} on {1} ({2})", m_MemberName, target ? target->ToText() : "nothing",
+                        target ? target->Id() : 0u);
 }
 
 }  // namespace sequencing

@@ -1,6 +1,6 @@
 #pragma once
-// Through a property an event reaches a member of its target: a value that it writes, or an operation that it calls. Once an
-// actor list of the sequence has named other objects, they take the place of the authored target for good.
+// Through a property an event reaches a member of its target: a value that it writes, or an operation that it calls.
+// Once an actor list of the sequence has named other objects, they take the place of the authored target for good.
 #include <memory>
 #include <string>
 #include <string_view>
@@ -18,10 +18,10 @@ class PloverPropertyComponent {
  public:
   virtual ~PloverPropertyComponent() = default;
 
-  engine::Ref<engine::Object> m_TargetComponent;  // a component, or the scene object itself
-  const engine::ClassInfo* targetType = nullptr;  // what an actor must have to be a target
-  int m_ParameterIndex = -1;                      // of the actor list that sets its targets
-  std::string_view m_MemberName;                  // "CanvasGroup.Alpha", for messages
+  engine::Ref<engine::Object> m_TargetComponent;         // a component, or the scene object itself
+  const engine::ClassInfo* targetType = nullptr;         // what an actor must have to be a target
+  int m_ParameterIndex = -1;                             // of the actor list that sets its targets
+  std::string_view m_MemberName;                         // "CanvasGroup.Alpha", for messages
   uint64_t m_TargetHash = PloverUtility::InvalidHash();  // of the member in the accessor table
 
   virtual bool IsValid() const = 0;  // an event with an invalid property never runs
@@ -37,7 +37,9 @@ class PloverPropertyComponent {
  protected:
   virtual void OnSetTargets(size_t) {}
   size_t TargetCount() const { return overridden_ ? overridenTargets_.size() : 1; }
-  engine::Object* Target(size_t index) const { return overridden_ ? overridenTargets_[index].Get() : m_TargetComponent.Get(); }
+  engine::Object* Target(size_t index) const {
+    return overridden_ ? overridenTargets_[index].Get() : m_TargetComponent.Get();
+  }
 
  private:
   engine::Object* OnActor(const engine::SceneObject& actor) const;
@@ -45,7 +47,8 @@ class PloverPropertyComponent {
   bool overridden_ = false;
 };
 
-// What a reference to an object means where one of that type is wanted: itself, or the component beside it. Null for neither.
+// What a reference to an object means where one of that type is wanted: itself, or the component beside it. Null for
+// neither.
 engine::Object* FindTarget(engine::Object* object, const engine::ClassInfo& type);
 
 class PloverTriggerPropertyComponentBase : public PloverPropertyComponent {
@@ -62,7 +65,9 @@ class PloverAnimationPropertyComponentBase : public PloverPropertyComponent {
     return BindTrigger();
   }
   PloverPropertyComponent* ChildPropertyComponent() const override { return m_TriggerProperty.get(); }
-  bool IsValid() const override { return HasData() && IsCustomValid() && (!m_TriggerProperty || m_TriggerProperty->IsValid()); }
+  bool IsValid() const override {
+    return HasData() && IsCustomValid() && (!m_TriggerProperty || m_TriggerProperty->IsValid());
+  }
   // Seconds from the start of the event, and the event's length.
   virtual void EvaluateAtTime(double time, double duration) = 0;
   virtual void OnExit() = 0;

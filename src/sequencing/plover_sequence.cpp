@@ -127,7 +127,8 @@ void PloverSequence::SetPlaying(bool playing) {
   }
   stopProcessing_ = true;
   playingInstantly_ = false;
-  if (!pausedThisFrame_) for (PloverGoToEvent* goTo : goToEvents_) goTo->Refill();
+  if (!pausedThisFrame_)
+    for (PloverGoToEvent* goTo : goToEvents_) goTo->Refill();
   e_OnEndDelegate(*this);
 }
 
@@ -176,7 +177,8 @@ namespace {
 template <class Suits, class Better>
 const AuthoredBookmark* Choose(const std::vector<AuthoredBookmark>& bookmarks, Suits&& suits, Better&& better) {
   const AuthoredBookmark* best = nullptr;
-  for (const AuthoredBookmark& b : bookmarks) if (suits(b) && (!best || better(b.at, best->at))) best = &b;
+  for (const AuthoredBookmark& b : bookmarks)
+    if (suits(b) && (!best || better(b.at, best->at))) best = &b;
   return best;
 }
 
@@ -187,17 +189,20 @@ const std::vector<AuthoredBookmark>& PloverSequence::Bookmarks() const {
   return bookmarks_ ? *bookmarks_ : none;
 }
 const AuthoredBookmark* PloverSequence::FindBookmark(std::string_view name) const {
-  return Choose(Bookmarks(), [&](auto& b) { return b.name == name; }, std::less<int>());
+  return Choose(
+      Bookmarks(), [&](auto& b) { return b.name == name; }, std::less<int>());
 }
 const AuthoredBookmark* PloverSequence::BookmarkBefore(int frame) const {
-  return Choose(Bookmarks(), [&](auto& b) { return b.at < frame; }, std::greater<int>());
+  return Choose(
+      Bookmarks(), [&](auto& b) { return b.at < frame; }, std::greater<int>());
 }
 const std::string* PloverSequence::FindFirstBookmarkBefore(int frame) const {
   const AuthoredBookmark* found = BookmarkBefore(frame);
   return found ? &found->name : nullptr;
 }
 const std::string* PloverSequence::FindFirstBookmarkAfter(int frame) const {
-  const AuthoredBookmark* found = Choose(Bookmarks(), [&](auto& b) { return b.at > frame; }, std::less<int>());
+  const AuthoredBookmark* found = Choose(
+      Bookmarks(), [&](auto& b) { return b.at > frame; }, std::less<int>());
   return found ? &found->name : nullptr;
 }
 
@@ -214,8 +219,10 @@ void PloverSequence::GoTo(const AuthoredBookmark& bookmark) {
 }
 
 void PloverSequence::LoopBackFrom(int frame) {
-  if (const AuthoredBookmark* previous = BookmarkBefore(frame)) GoTo(*previous);
-  else JumpToTime(0);
+  if (const AuthoredBookmark* previous = BookmarkBefore(frame))
+    GoTo(*previous);
+  else
+    JumpToTime(0);
 }
 
 }  // namespace sequencing

@@ -1,9 +1,10 @@
 #pragma once
-// Plays an authored timeline: screens, effects and the run move, colour, show and call things with it. Game code mostly plays
-// from a bookmark ("Show", "Hide"), sets parameters before, and hears of the end by e_OnEndDelegate. plover_track_group.h says
-// how a timeline is written.
+// Plays an authored timeline: screens, effects and the run move, colour, show and call things with it. Game code mostly
+// plays from a bookmark ("Show", "Hide"), sets parameters before, and hears of the end by e_OnEndDelegate.
+// plover_track_group.h says how a timeline is written.
 //
-// All that happens on a timeline happens at the borders of its frames, in a fixed order, whatever the frame rate of the game.
+// All that happens on a timeline happens at the borders of its frames, in a fixed order, whatever the frame rate of the
+// game.
 #include <optional>
 
 #include "engine/component.h"
@@ -24,12 +25,13 @@ class PloverSequence : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
-  // Without flags the authored ones count. An instant play runs to the next Stop, or to the end, before it returns; with a
-  // delay it does so when that is over. Playing from a bookmark that isn't there is an argument error.
+  // Without flags the authored ones count. An instant play runs to the next Stop, or to the end, before it returns;
+  // with a delay it does so when that is over. Playing from a bookmark that isn't there is an argument error.
   using Flags = std::optional<PloverSequencePlayFlags>;
   void Play(bool fromStart, bool instant, Flags flags = {}, double delaySeconds = 0);
   void Play(std::string_view bookmarkName, bool instant, Flags flags = {}, double delaySeconds = 0);
-  void Play(const char* bookmarkName, bool instant, Flags flags = {}, double delaySeconds = 0) {  // else it becomes a bool
+  void Play(const char* bookmarkName, bool instant, Flags flags = {},
+            double delaySeconds = 0) {  // else it becomes a bool
     Play(std::string_view(bookmarkName), instant, flags, delaySeconds);
   }
   void Resume() { Play(false, false); }
@@ -74,8 +76,8 @@ class PloverSequence : public engine::Component {
   const std::vector<AuthoredBookmark>& Bookmarks() const;
   const AuthoredBookmark* FindBookmark(std::string_view name) const;  // null when there is none
 
-  // A parameter, by its place or its name. A place that isn't there is an error; a name is logged, then a setter changes nothing
-  // and a getter gives zero. They don't ask for the kind: each has its own value in every parameter.
+  // A parameter, by its place or its name. A place that isn't there is an error; a name is logged, then a setter
+  // changes nothing and a getter gives zero. They don't ask for the kind: each has its own value in every parameter.
   struct Parameter {
     Parameter(int index) : index(index) {}
     Parameter(std::string_view name) : name(name) {}
@@ -84,25 +86,53 @@ class PloverSequence : public engine::Component {
     int index = -1;
     std::string_view name;
   };
-  void SetBoolParameter(Parameter p, bool value) { if (auto* found = Find(p)) found->SetBool(value); }
-  void SetIntParameter(Parameter p, int value) { if (auto* found = Find(p)) found->SetInt(value); }
-  void SetFloatParameter(Parameter p, float value) { if (auto* found = Find(p)) found->SetFloat(value); }
-  void SetVectorParameter(Parameter p, engine::Vec4 value) { if (auto* found = Find(p)) found->SetVector(value); }
+  void SetBoolParameter(Parameter p, bool value) {
+    if (auto* found = Find(p)) found->SetBool(value);
+  }
+  void SetIntParameter(Parameter p, int value) {
+    if (auto* found = Find(p)) found->SetInt(value);
+  }
+  void SetFloatParameter(Parameter p, float value) {
+    if (auto* found = Find(p)) found->SetFloat(value);
+  }
+  void SetVectorParameter(Parameter p, engine::Vec4 value) {
+    if (auto* found = Find(p)) found->SetVector(value);
+  }
   void SetColorParameter(Parameter p, engine::Color c) { SetVectorParameter(p, {c.r, c.g, c.b, c.a}); }
-  void SetObjectParameter(Parameter p, engine::Ref<engine::Object> value) { if (auto* found = Find(p)) found->SetObject(value); }
+  void SetObjectParameter(Parameter p, engine::Ref<engine::Object> value) {
+    if (auto* found = Find(p)) found->SetObject(value);
+  }
   void SetActorListParameter(Parameter p, std::shared_ptr<PloverActorList> actors);  // the list stays the caller's too
   void SetActorParameter(Parameter p, engine::Ref<engine::SceneObject> actor);
   void ClearActorListParameter(Parameter p) { SetActorParameter(p, nullptr); }
   bool GetBoolParameter(Parameter p) { return GetIntParameter(p) != 0; }
-  int GetIntParameter(Parameter p) { auto* found = Find(p); return found ? found->m_ValueInt : 0; }
-  float GetFloatParameter(Parameter p) { auto* found = Find(p); return found ? found->m_ValueFloat : 0; }
-  engine::Vec4 GetVectorParameter(Parameter p) { auto* found = Find(p); return found ? found->m_ValueVector : engine::Vec4(0); }
+  int GetIntParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? found->m_ValueInt : 0;
+  }
+  float GetFloatParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? found->m_ValueFloat : 0;
+  }
+  engine::Vec4 GetVectorParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? found->m_ValueVector : engine::Vec4(0);
+  }
   engine::Color GetColorParameter(Parameter p);
-  engine::Object* GetObjectParameter(Parameter p) { auto* found = Find(p); return found ? found->m_ValueObject.Get() : nullptr; }
-  PloverActorList* GetActorListParameter(Parameter p) { auto* found = Find(p); return found ? &found->Actors() : nullptr; }
-  engine::Gradient* GetGradientParameter(Parameter p) { auto* found = Find(p); return found ? &found->m_ValueGradient : nullptr; }
+  engine::Object* GetObjectParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? found->m_ValueObject.Get() : nullptr;
+  }
+  PloverActorList* GetActorListParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? &found->Actors() : nullptr;
+  }
+  engine::Gradient* GetGradientParameter(Parameter p) {
+    auto* found = Find(p);
+    return found ? &found->m_ValueGradient : nullptr;
+  }
   int FindParameterIndexByName(std::string_view name) const;  // -1 when there is none
-  PloverParameter* GetParameterAtIndex(int index);      // null when there is none
+  PloverParameter* GetParameterAtIndex(int index);            // null when there is none
   const std::vector<PloverParameter>& Parameters() const { return parameters_; }
   // Objects below `parent` that have a PloverAutoRegisterComponent join the actor lists that it names.
   void RegisterPloverComponents(const engine::SceneObject& parent);
@@ -115,7 +145,7 @@ class PloverSequence : public engine::Component {
   void ReachEnd();
   const AuthoredBookmark* BookmarkBefore(int frame) const;
   void GoTo(const AuthoredBookmark& bookmark);
-  void LoopBackFrom(int frame);  // to the bookmark before it, or the start
+  void LoopBackFrom(int frame);         // to the bookmark before it, or the start
   PloverParameter* Find(Parameter& p);  // null after a name that isn't there; sets the index
   void ActorListChanged(int index);
 
@@ -123,7 +153,8 @@ class PloverSequence : public engine::Component {
   void Evaluate();
   void EvaluateFrames();
   void ProcessEvents(int frame, bool sameFrame, bool currentFrame, double fraction);
-  void ProcessPoint(const PloverEventTriggerPoint& point, int frame, bool sameFrame, bool currentFrame, double fraction);
+  void ProcessPoint(const PloverEventTriggerPoint& point, int frame, bool sameFrame, bool currentFrame,
+                    double fraction);
   bool IsIgnored(const PloverEventTriggerPoint& point) const;
   void EndContinuousEvents(int currentFrame, int jumpFrame, bool forced);
   void PauseContinuousEvents(int frame);
@@ -140,7 +171,7 @@ class PloverSequence : public engine::Component {
   std::vector<PloverTrackGroup> trackGroups_;
 
   bool initialized_ = false;
-  std::vector<std::unique_ptr<PloverEvent>> sortedEvents_;    // by their first frame, bookmarks among them
+  std::vector<std::unique_ptr<PloverEvent>> sortedEvents_;  // by their first frame, bookmarks among them
   std::vector<PloverGoToEvent*> goToEvents_;
   std::vector<std::vector<PloverPropertyComponent*>> parameterProperties_;  // whom an actor list gives their targets
   TriggerPoints triggerPoints_;
@@ -148,20 +179,20 @@ class PloverSequence : public engine::Component {
   bool playing_ = false, playingInstantly_ = false;
   PloverSequencePlayFlags playFlags_ = PloverSequencePlayFlags::kNone;
   double playDelayLeft_ = 0;
-  double currentTime_ = 0;             // evaluated next
-  double previousTime_ = 0;            // evaluated last; the next evaluation begins on its frame
+  double currentTime_ = 0;   // evaluated next
+  double previousTime_ = 0;  // evaluated last; the next evaluation begins on its frame
   int lastProcessedFrame_ = -1;
-  bool stopProcessing_ = false;        // leave the frame that is being processed, now
-  bool jumpedFrame_ = false;           // and go on where a jump leads
+  bool stopProcessing_ = false;  // leave the frame that is being processed, now
+  bool jumpedFrame_ = false;     // and go on where a jump leads
   double jumpFrameTime_ = 0;
-  double jumpFrameTimeOverflow_ = 0;   // by how much the time had passed the frame that jumped
+  double jumpFrameTimeOverflow_ = 0;  // by how much the time had passed the frame that jumped
   bool pausedThisFrame_ = false;
-  size_t pausedTriggerPointIndex_ = 0; // where a paused frame goes on
+  size_t pausedTriggerPointIndex_ = 0;  // where a paused frame goes on
   PloverEvent* currentProcessingEvent_ = nullptr;
   std::vector<PloverContinuousEvent*> activeContinuousEvents_;
   struct IgnoredBookmark {
     const AuthoredBookmark* bookmark;
-    int count;                         // evaluations left
+    int count;  // evaluations left
   };
   std::vector<IgnoredBookmark> ignoredBookmarks_;
   std::vector<PloverEventTriggerPoint> scratch_;

@@ -22,8 +22,9 @@ void AuthoredEvent::Describe(engine::Fields& f) {
 
 void PloverTrackGroup::Describe(engine::Fields& f) {
   f("On", on)("Member", member)("Link", link)("StartCamera", startCamera)("EndCamera", endCamera)("Actors", actors);
-  f("Then", then)("ThenActors", thenActors)("ThenOnly", thenOnly)("Enabled", enabled)("When", when)("Events", events);
-  f("Sounds", sounds);
+  f("Then", then)("ThenActors", thenActors)("ThenOnly", thenOnly);
+  f("MaterialIndex", materialIndex)("SharedMaterial", sharedMaterial)("RestoreMaterial", restoreMaterial);
+  f("Enabled", enabled)("When", when)("Events", events)("Sounds", sounds);
 }
 
 void AuthoredSound::Describe(engine::Fields& f) {

@@ -1,17 +1,21 @@
 #pragma once
 // How content writes the timeline of a PloverSequence. Frames count from 0, 30 a second unless "Fps" says otherwise.
 //
-//   "PloverSequence": { "Fps": 50,
-//     "Bookmarks": [ { "Name": "Show" }, { "At": 11, "Type": "Stop" }, { "Name": "Hide", "At": 12 }, { "At": 19, "Type": "Stop" } ],
+//   "PloverSequence": {
+//     "Fps": 50,
+//     "Bookmarks": [
+//       { "Name": "Show" }, { "At": 11, "Type": "Stop" },
+//       { "Name": "Hide", "At": 12 }, { "At": 19, "Type": "Stop" } ],
 //     "Tracks": [
-//       { "On": "#Panel", "Member": "CanvasGroup.Alpha", "Events": [ { "For": 11, "From": 0, "To": 1 }, { "At": 12, "For": 7, "To": 0 } ] },
+//       { "On": "#Panel", "Member": "CanvasGroup.Alpha", "Events": [
+//         { "For": 11, "From": 0, "To": 1 }, { "At": 12, "For": 7, "To": 0 } ] },
 //       { "On": "#Sparks", "Member": "ParticleSystem.Play", "Events": [ { "At": 5 } ] },
 //       { "Sounds": [ { "At": 5, "Sound": "@audio/burst" } ] } ] }
 //
-// A track drives one member of one object: a value that it animates or sets, or an operation that it calls. A play from a
-// bookmark runs until the next one of type Stop or Pause, so every named stretch ends with one. An event is over when the frame
-// after its last begins; a bookmark is the last thing that happens on its frame, so the next stretch begins a frame later.
-// The sorted lists of events and bookmarks, and the duration when none is given, follow from this.
+// A track drives one member of one object: a value that it animates or sets, or an operation that it calls. A play from
+// a bookmark runs until the next one of type Stop or Pause, so every named stretch ends with one. An event is over when
+// the frame after its last begins; a bookmark is the last thing that happens on its frame, so the next stretch begins a
+// frame later. The sorted lists of events and bookmarks, and the duration when none is given, follow from this.
 #include <memory>
 #include <optional>
 
@@ -30,19 +34,20 @@ namespace sequencing {
 
 // For positions: a way between the two points that isn't straight, or that leads from one camera's view into another's.
 struct AuthoredPath {
-  bool bezier = false;                     // bent by the tangents
-  bool turn = false;                       // the target looks along its way
-  engine::Json startTangent, endTangent;   // written like the values of an event
-  std::string startCamera, endCamera;      // parameters that hold them, in place of the track's
-  float depth = 10;                        // where a point comes to lie in the other camera's view
-  bool castStart = false;                  // the start is such a point, else the end
+  bool bezier = false;                    // bent by the tangents
+  bool turn = false;                      // the target looks along its way
+  engine::Json startTangent, endTangent;  // written like the values of an event
+  std::string startCamera, endCamera;     // parameters that hold them, in place of the track's
+  float depth = 10;                       // where a point comes to lie in the other camera's view
+  bool castStart = false;                 // the start is such a point, else the end
   void Describe(engine::Fields&);
 };
 
 // A value is written as it is, or in place of it: { "Between": [a, b] } drawn at each entry; { "Parameter": "Size" };
-// { "Linked": true } for the same member of the track's linked object. Without one the target's own value at entry counts.
+// { "Linked": true } for the same member of the track's linked object. Without one the target's own value at entry
+// counts.
 struct AuthoredEvent {
-  int at = 0, frames = 1;             // "For": how many frames it lasts
+  int at = 0, frames = 1;  // "For": how many frames it lasts
   bool enabled = true;
   std::vector<PloverCondition> when;
 
@@ -52,12 +57,12 @@ struct AuthoredEvent {
   engine::Json set;
   EPloverEaseType ease = EPloverEaseType::Linear;
   std::optional<engine::Curve> easeCurve;
-  double amplitude = 1, period = 1;   // of the ease
+  double amplitude = 1, period = 1;  // of the ease
   int repeat = 1;
   bool mirror = false;
-  std::vector<double> remap;          // the value is itself the progress between these two
+  std::vector<double> remap;  // the value is itself the progress between these two
   std::optional<AuthoredPath> path;
-  bool interpolate = true;            // else it moves on once a frame of the timeline
+  bool interpolate = true;  // else it moves on once a frame of the timeline
 
   // How the value meets the target's. Only: the components to write, such as "a" of a colour or "xz" of a position.
   EPloverAnimationPropertyType blend = EPloverAnimationPropertyType::Set;
@@ -68,10 +73,10 @@ struct AuthoredEvent {
   // For members that are called: once, or at every step while it lasts. A reference is written "@path" or "Linked".
   engine::Json args;
   bool everyStep = false;
-  bool barrier = false;               // all values of its frame are applied before; in the first track alone
+  bool barrier = false;  // all values of its frame are applied before; in the first track alone
 
-  std::string goTo;                   // jumps to that bookmark, whatever the track drives
-  int times = -1;                     // so often, or always
+  std::string goTo;  // jumps to that bookmark, whatever the track drives
+  int times = -1;    // so often, or always
   void Describe(engine::Fields&);
 };
 
@@ -89,11 +94,14 @@ struct PloverTrackGroup {
   std::string member;                     // "Class.Member", see bound_members.h
   engine::Ref<engine::SceneObject> link;  // where linked values come from
   engine::Ref<engine::Camera> startCamera, endCamera;
-  std::string actors;                     // the actor-list parameter that names the targets
-  std::string then, thenActors;           // an operation that gets every value too, and the parameter for its targets
-  bool thenOnly = false;                  // the value isn't written itself
+  std::string actors;            // the actor-list parameter that names the targets
+  std::string then, thenActors;  // an operation that gets every value too, and the parameter for its targets
+  bool thenOnly = false;         // the value isn't written itself
+  int materialIndex = 0;         // for values of materials: which of a renderer's
+  bool sharedMaterial = false;   // all who use the material change with it
+  bool restoreMaterial = false;  // the object gets its earlier materials back when the event ends
   bool enabled = true;
-  std::vector<PloverCondition> when;      // for all of its events
+  std::vector<PloverCondition> when;                   // for all of its events
   std::shared_ptr<std::vector<AuthoredEvent>> events;  // copies of a sequence share them
   std::shared_ptr<std::vector<AuthoredSound>> sounds;
   void Describe(engine::Fields&);

@@ -16,8 +16,8 @@ struct PloverUtility {
 };
 
 struct ListExtensions {
-  // The place of an equal element, or where the item belongs. `compare(element, item)` is below, at or above 0; the search
-  // covers the list from `first` on. Which of several equal elements it meets depends on their number.
+  // The place of an equal element, or where the item belongs. `compare(element, item)` is below, at or above 0; the
+  // search covers the list from `first` on. Which of several equal elements it meets depends on their number.
   template <class T, class Compare>
   static size_t FindSorted(const std::vector<T>& list, const T& item, Compare compare, bool& equal, size_t first = 0) {
     size_t low = first, high = list.size();
@@ -29,8 +29,10 @@ struct ListExtensions {
         equal = true;
         return middle;
       }
-      if (order < 0) low = middle + 1;
-      else high = middle;
+      if (order < 0)
+        low = middle + 1;
+      else
+        high = middle;
     }
     return low;
   }
@@ -43,7 +45,9 @@ struct ListExtensions {
     return place;
   }
   template <class T>
-  static size_t AddSorted(std::vector<T>& list, const T& item) { return AddSorted(list, item, NaturalOrder<T>); }
+  static size_t AddSorted(std::vector<T>& list, const T& item) {
+    return AddSorted(list, item, NaturalOrder<T>);
+  }
   template <class T, class Compare>
   static bool RemoveSorted(std::vector<T>& list, const T& item, Compare compare) {
     bool equal;
@@ -52,17 +56,21 @@ struct ListExtensions {
     return equal;
   }
   template <class T>
-  static bool RemoveSorted(std::vector<T>& list, const T& item) { return RemoveSorted(list, item, NaturalOrder<T>); }
+  static bool RemoveSorted(std::vector<T>& list, const T& item) {
+    return RemoveSorted(list, item, NaturalOrder<T>);
+  }
 
  private:
   template <class T>
-  static int NaturalOrder(const T& a, const T& b) { return a < b ? -1 : b < a ? 1 : 0; }
+  static int NaturalOrder(const T& a, const T& b) {
+    return a < b ? -1 : b < a ? 1 : 0;
+  }
 };
 
 struct StringExtensions {
   // The text with the first occurrence at or after `start` replaced; `position` is its place, -1 when there is none.
-  static std::string ReplaceFirst(std::string_view text, std::string_view search, std::string_view replacement, int& position,
-                                  size_t start = 0);
+  static std::string ReplaceFirst(std::string_view text, std::string_view search, std::string_view replacement,
+                                  int& position, size_t start = 0);
 };
 
 struct VectorConversionExtensions {

@@ -2,7 +2,9 @@
 
 #include <limits>
 
+#include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/interface/sprite.h"
 #include "sequencing/static_random.h"
 #include "sequencing/value_types.h"
 
@@ -14,6 +16,7 @@ using engine::Color;
 using engine::Gradient;
 using engine::ParticleGradient;
 using engine::Quat;
+using engine::Ref;
 using engine::Vec3;
 
 template <class T>
@@ -21,7 +24,9 @@ class PloverValueInterpolator;
 
 template <>
 class PloverValueInterpolator<bool> : public PloverValueInterpolatorBase<bool> {
-  void Interpolate(const bool& start, const bool& end, double t, bool& result) const override { result = t < 0.5 ? start : end; }
+  void Interpolate(const bool& start, const bool& end, double t, bool& result) const override {
+    result = t < 0.5 ? start : end;
+  }
   void Add(bool& value, const bool& add) const override { value = value || add; }
   void Multiply(bool& value, const bool& by) const override { value = value && by; }
   void MultiplyScalar(bool&, double) const override {}
@@ -35,28 +40,39 @@ template <Number T>
 class PloverValueInterpolator<T> : public PloverValueInterpolatorBase<T> {
   static constexpr bool kWhole = std::is_same_v<T, int>;
   static T From(double v) {
-    if constexpr (kWhole) return engine::TruncateToInt(v);
-    else return T(v);
+    if constexpr (kWhole)
+      return engine::TruncateToInt(v);
+    else
+      return T(v);
   }
   void Interpolate(const T& start, const T& end, double t, T& result) const override {
     T difference;
-    if constexpr (kWhole) difference = int(unsigned(end) - unsigned(start));
-    else difference = end - start;
+    if constexpr (kWhole)
+      difference = int(unsigned(end) - unsigned(start));
+    else
+      difference = end - start;
     result = From(double(difference) * t + double(start));
   }
   void Add(T& value, const T& add) const override {
-    if constexpr (kWhole) value = int(unsigned(value) + unsigned(add));
-    else value += add;
+    if constexpr (kWhole)
+      value = int(unsigned(value) + unsigned(add));
+    else
+      value += add;
   }
   void Multiply(T& value, const T& by) const override {
-    if constexpr (kWhole) value = int(unsigned(value) * unsigned(by));
-    else value *= by;
+    if constexpr (kWhole)
+      value = int(unsigned(value) * unsigned(by));
+    else
+      value *= by;
   }
   void MultiplyScalar(T& value, double scalar) const override { value = From(double(value) * scalar); }
   void Random(const T& min, const T& max, T& result) const override {
-    if constexpr (kWhole) result = StaticRandom::Next(min, max);
-    else if constexpr (std::is_same_v<T, float>) result = StaticRandom::NextFloat(min, max);
-    else result = StaticRandom::NextDouble(min, max);
+    if constexpr (kWhole)
+      result = StaticRandom::Next(min, max);
+    else if constexpr (std::is_same_v<T, float>)
+      result = StaticRandom::NextFloat(min, max);
+    else
+      result = StaticRandom::NextDouble(min, max);
   }
   double MinValue(const T& a, const T& b) const override { return double(std::min(a, b)); }
   double MaxValue(const T& a, const T& b) const override { return double(std::max(a, b)); }
@@ -114,7 +130,8 @@ class RotationInterpolator : public PloverValueInterpolator<Quat> {
   }
   void Random(const Quat& min, const Quat& max, Quat& result) const override {
     Vec3 angles;
-    PloverInterpolatorOverseer::GetInterpolator<Vec3>().Random(engine::EulerAngles(min), engine::EulerAngles(max), angles);
+    PloverInterpolatorOverseer::GetInterpolator<Vec3>().Random(engine::EulerAngles(min), engine::EulerAngles(max),
+                                                               angles);
     result = engine::EulerRotation(angles);
   }
 };
@@ -178,11 +195,18 @@ class PloverValueInterpolator<ParticleGradient> : public PloverValueInterpolator
     const auto& colors = PloverInterpolatorOverseer::GetInterpolator<Color>();
     const auto& gradients = PloverInterpolatorOverseer::GetInterpolator<Gradient>();
     switch (value.mode) {
-      case engine::ParticleColorMode::TwoColors: combine(colors, value.colorMin, other.colorMin); [[fallthrough]];
-      case engine::ParticleColorMode::Color: return combine(colors, value.color, other.color);
-      case engine::ParticleColorMode::TwoGradients: combine(gradients, value.gradientMin, other.gradientMin); [[fallthrough]];
-      case engine::ParticleColorMode::Gradient: return combine(gradients, value.gradient, other.gradient);
-      default: PloverAssert::IsTrue(false, "ParticleGradient mode {0} not implemented!", engine::NameOf(value.mode));
+      case engine::ParticleColorMode::TwoColors:
+        combine(colors, value.colorMin, other.colorMin);
+        [[fallthrough]];
+      case engine::ParticleColorMode::Color:
+        return combine(colors, value.color, other.color);
+      case engine::ParticleColorMode::TwoGradients:
+        combine(gradients, value.gradientMin, other.gradientMin);
+        [[fallthrough]];
+      case engine::ParticleColorMode::Gradient:
+        return combine(gradients, value.gradient, other.gradient);
+      default:
+        PloverAssert::IsTrue(false, "ParticleGradient mode {0} not implemented!", engine::NameOf(value.mode));
     }
   }
   template <class Combine>
@@ -190,7 +214,8 @@ class PloverValueInterpolator<ParticleGradient> : public PloverValueInterpolator
     PloverAssert::IsTrue(value.mode == other.mode, "ParticleGradient modes don't match!");
     ForEachPart(value, other, combine);
   }
-  void Interpolate(const ParticleGradient& start, const ParticleGradient& end, double t, ParticleGradient& result) const override {
+  void Interpolate(const ParticleGradient& start, const ParticleGradient& end, double t,
+                   ParticleGradient& result) const override {
     if (&result != &start) result = start;
     ForEachPair(result, end, [t](auto& with, auto& value, auto& other) { with.Interpolate(value, other, t, value); });
   }
@@ -224,13 +249,28 @@ class PloverValueInterpolator<ParticleGradient> : public PloverValueInterpolator
   }
 };
 
+// Assets can't be blended: the first one stays.
+template <class T>
+class PloverValueInterpolator<Ref<T>> : public PloverValueInterpolatorBase<Ref<T>> {
+  void Interpolate(const Ref<T>& start, const Ref<T>&, double, Ref<T>& result) const override { result = start; }
+  void Add(Ref<T>&, const Ref<T>&) const override {}
+  void Multiply(Ref<T>&, const Ref<T>&) const override {}
+  void MultiplyScalar(Ref<T>&, double) const override {}
+  void Random(const Ref<T>& min, const Ref<T>& max, Ref<T>& result) const override {
+    result = StaticRandom::NextBool() ? min : max;
+  }
+  double MinValue(const Ref<T>&, const Ref<T>&) const override { return 0; }
+  double MaxValue(const Ref<T>&, const Ref<T>&) const override { return 1; }
+};
+
 template <class... T>
 void RegisterAll() {
   (PloverInterpolatorOverseer::RegisterInterpolator<T>(*new PloverValueInterpolator<T>), ...);
 }
 
 [[maybe_unused]] const bool areRegistered = [] {
-  RegisterAll<bool, int, float, double, engine::Vec2, Vec3, engine::Vec4, Color, engine::Rect, Gradient, ParticleGradient>();
+  RegisterAll<bool, int, float, double, engine::Vec2, Vec3, engine::Vec4, Color, engine::Rect, Gradient,
+              ParticleGradient, Ref<engine::Sprite>, Ref<engine::Material>>();
   PloverInterpolatorOverseer::RegisterInterpolator<Quat>(*new RotationInterpolator);
   return true;
 }();

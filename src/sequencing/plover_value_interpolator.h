@@ -1,6 +1,6 @@
 #pragma once
-// How values of each kind are blended, added, scaled and drawn. There is one shared interpolator a kind; users look theirs up
-// once. Results go into a value that the caller keeps, so gradients don't ask for memory at every frame.
+// How values of each kind are blended, added, scaled and drawn. There is one shared interpolator a kind; users look
+// theirs up once. Results go into a value that the caller keeps, so gradients don't ask for memory at every frame.
 #include "sequencing/plover_log.h"
 
 namespace sequencing {
@@ -24,7 +24,9 @@ class PloverValueInterpolatorBase {
 class PloverInterpolatorOverseer {
  public:
   template <class T>
-  static void RegisterInterpolator(const PloverValueInterpolatorBase<T>& interpolator) { registered<T> = &interpolator; }
+  static void RegisterInterpolator(const PloverValueInterpolatorBase<T>& interpolator) {
+    registered<T> = &interpolator;
+  }
   template <class T>
   static const PloverValueInterpolatorBase<T>& GetInterpolator() {
     PloverAssert::IsTrue(registered<T> != nullptr, "There is no interpolator for this kind of value.");

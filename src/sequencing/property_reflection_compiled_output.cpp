@@ -36,7 +36,9 @@ const PropertyReflectionCompiledOutput::Row* PropertyReflectionCompiledOutput::F
   return nullptr;
 }
 
-const PropertyReflectionCompiledOutput::Row& PropertyReflectionCompiledOutput::Get(uint64_t key) { return *Table().byKey.at(key); }
+const PropertyReflectionCompiledOutput::Row& PropertyReflectionCompiledOutput::Get(uint64_t key) {
+  return *Table().byKey.at(key);
+}
 size_t PropertyReflectionCompiledOutput::Count() { return Table().byName.size(); }
 
 }  // namespace sequencing

@@ -1,6 +1,6 @@
 #pragma once
-// Everything that sequences can read, write or call, each with a small function of its own under a 64-bit key. Properties look
-// their member up once, when they are initialised. bound_members.h fills the table.
+// Everything that sequences can read, write or call, each with a small function of its own under a 64-bit key.
+// Properties look their member up once, when they are initialised. bound_members.h fills the table.
 #include <string>
 #include <typeinfo>
 #include <vector>
@@ -13,7 +13,8 @@
 
 namespace sequencing {
 
-// A target that is gone or was never set reads as zero and takes no write and no call; one of another class is an error.
+// A target that is gone or was never set reads as zero and takes no write and no call; one of another class is an
+// error.
 template <class T>
 using PloverPropertyGetter = T (*)(engine::Object* component);
 template <class T>
@@ -45,11 +46,12 @@ class PropertyReflectionCompiledOutput {
   };
 
   struct Row {
-    std::string name;                     // "CanvasGroup.Alpha"
+    std::string name;  // "CanvasGroup.Alpha"
     uint64_t key = 0;
     Callable callables[2];                // getter and setter, or the call
     const engine::Type* value = nullptr;  // of a member that is read and written
-    // Of a member that is called: how many arguments it takes, and a property that calls it with those; null after a fault.
+    // Of a member that is called: how many arguments it takes, and a property that calls it with those; null after a
+    // fault.
     size_t argumentCount = 0;
     std::unique_ptr<PloverTriggerPropertyComponentBase> (*makeTrigger)(const engine::Json& arguments,
                                                                        const engine::ReadOptions&) = nullptr;

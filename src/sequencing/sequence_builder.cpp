@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "engine/drawing/camera.h"
+#include "engine/interface/sprite.h"
 #include "engine/resources.h"
 #include "sequencing/plover_animation_data_kinds.h"
 #include "sequencing/plover_animation_data_property.h"
@@ -50,14 +51,17 @@ class Builder {
       AddConditions(*event, bookmark.when);
       events_.push_back(std::move(event));
     }
-    std::stable_sort(events_.begin(), events_.end(), [](auto& a, auto& b) { return a->m_StartFrame < b->m_StartFrame; });
+    std::stable_sort(events_.begin(), events_.end(),
+                     [](auto& a, auto& b) { return a->m_StartFrame < b->m_StartFrame; });
     return std::move(events_);
   }
 
  private:
   void Fault(const std::string& reason, const std::string& member = {}) {
-    if (fault_) fault_(place_ + member, reason);
-    else PloverLog::ErrorT("Plover", "{0}: {1}{2}: {3}", sequence_.ToText(), place_, member, reason);
+    if (fault_)
+      fault_(place_ + member, reason);
+    else
+      PloverLog::ErrorT("Plover", "{0}: {1}{2}: {3}", sequence_.ToText(), place_, member, reason);
   }
 
   // The place of a parameter, -1 for none.
@@ -69,7 +73,8 @@ class Builder {
   }
   int ActorParameterIndex(const std::string& name) {
     const int index = ParameterIndex(name);
-    if (index < 0 || sequence_.Parameters()[size_t(index)].m_ParameterType == EPloverParameterType::ActorList) return index;
+    if (index < 0 || sequence_.Parameters()[size_t(index)].m_ParameterType == EPloverParameterType::ActorList)
+      return index;
     Fault("the parameter " + name + " is no ActorList");
     return -1;
   }
@@ -152,15 +157,15 @@ class Builder {
     property.targetType = member.type;
     property.m_TargetHash = member.row->key;
   }
+  engine::SceneObject& On() const { return track_->on ? *track_->on : sequence_.Node(); }
   // Finds the target on the track's object.
   void Aim(PloverPropertyComponent& property, const std::string& member, const std::string& actors) {
-    engine::SceneObject* on = track_->on ? track_->on.Get() : &sequence_.Node();
     property.m_MemberName = member;
     property.m_ParameterIndex = ActorParameterIndex(actors);
     if (!property.targetType) return;
-    property.m_TargetComponent = FindTarget(on, *property.targetType);
+    property.m_TargetComponent = FindTarget(&On(), *property.targetType);
     if (property.m_TargetComponent || property.m_ParameterIndex >= 0) return;
-    Fault(on->Path() + " has no " + property.targetType->Name());
+    Fault(On().Path() + " has no " + property.targetType->Name());
   }
 
   // --- events ---
@@ -208,17 +213,20 @@ class Builder {
     return event;
   }
 
-  std::unique_ptr<PloverAnimationPropertyComponentBase> MakeProperty(const Member& member, const AuthoredEvent& authored) {
+  std::unique_ptr<PloverAnimationPropertyComponentBase> MakeProperty(const Member& member,
+                                                                     const AuthoredEvent& authored) {
     using namespace engine;
     std::unique_ptr<PloverAnimationPropertyComponentBase> property =
-        member.row ? MakeDataProperty<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient>(*member.row)
-                   : MakeCustomProperty(track_->member, *track_);
-    if (!property) return Fault("sequences can't animate " + (track_->member.empty() ? "nothing" : track_->member)), nullptr;
+        member.row ? MakeDataProperty<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient,
+                                      Ref<Material>, Ref<Sprite>>(*member.row)
+                   : MakeCustomProperty(track_->member, *track_, On());
+    if (!property)
+      return Fault("sequences can't animate " + (track_->member.empty() ? "nothing" : track_->member)), nullptr;
     if (member.row) Bind(*property, member);
     Aim(*property, track_->member, track_->actors);
     if (!track_->then.empty()) AddTrigger(*property);
-    const bool good = Fill<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient, ParticleGradient>(
-        *property, authored);
+    const bool good = Fill<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient,
+                           Ref<Material>, Ref<Sprite>, ParticleGradient>(*property, authored);
     return good ? std::move(property) : nullptr;
   }
   template <class... T>
@@ -233,7 +241,8 @@ class Builder {
     auto trigger = then.row->makeTrigger({}, {});
     Bind(*trigger, then);
     Aim(*trigger, track_->then, track_->thenActors);
-    if (!property.SetTriggerProperty(std::move(trigger))) Fault(track_->then + " can't be called with what " + track_->member + " gets");
+    if (!property.SetTriggerProperty(std::move(trigger)))
+      Fault(track_->then + " can't be called with what " + track_->member + " gets");
   }
 
   // --- values ---
@@ -260,12 +269,16 @@ class Builder {
 
   template <class T>
   void ReadMask(const std::string& only, std::array<bool, 4>& mask) {
-    const std::string_view names = std::is_same_v<T, engine::Color> ? "rgba" : std::is_same_v<T, engine::Rect> ? "xywh" : "xyzw";
+    const std::string_view names = std::is_same_v<T, engine::Color>  ? "rgba"
+                                   : std::is_same_v<T, engine::Rect> ? "xywh"
+                                                                     : "xyzw";
     mask.fill(false);
     for (char c : only) {
       const size_t i = names.substr(0, size_t(c_ValueCount<T>)).find(c);
-      if (i == std::string_view::npos) Fault("Only takes some of \"" + std::string(names.substr(0, size_t(c_ValueCount<T>))) + "\"");
-      else mask[i] = true;
+      if (i == std::string_view::npos)
+        Fault("Only takes some of \"" + std::string(names.substr(0, size_t(c_ValueCount<T>))) + "\"");
+      else
+        mask[i] = true;
     }
   }
 
@@ -332,7 +345,8 @@ class Builder {
       if (authored.path) data = MakePath(*authored.path);
     }
     if (!data) data = std::make_unique<PloverAnimationDataTween<T>>();
-    if (!ReadSource(authored.from, data->m_Start, "From") || !ReadSource(authored.to, data->m_End, "To")) return nullptr;
+    if (!ReadSource(authored.from, data->m_Start, "From") || !ReadSource(authored.to, data->m_End, "To"))
+      return nullptr;
     data->m_EaseType = authored.ease;
     if (authored.easeCurve) data->m_EaseCurve = *authored.easeCurve;
     data->m_UseCustomEaseCurve = authored.easeCurve.has_value();
@@ -384,8 +398,10 @@ int AuthoredFrameCount(const PloverSequence& sequence) {
   int count = 0;
   for (const AuthoredBookmark& bookmark : sequence.Bookmarks()) count = std::max(count, bookmark.at + 1);
   for (const PloverTrackGroup& track : sequence.TrackGroups()) {
-    if (track.events) for (const AuthoredEvent& event : *track.events) count = std::max(count, event.at + event.frames);
-    if (track.sounds) for (const AuthoredSound& sound : *track.sounds) count = std::max(count, sound.at + 1);
+    if (track.events)
+      for (const AuthoredEvent& event : *track.events) count = std::max(count, event.at + event.frames);
+    if (track.sounds)
+      for (const AuthoredSound& sound : *track.sounds) count = std::max(count, sound.at + 1);
   }
   return count > 0 ? count : 2 * sequence.FrameRate();
 }

@@ -39,19 +39,23 @@ class SequenceCheck {
         if (!bookmark && need.kind != engine::Parameter) continue;
         for (const std::string& name : need.names) {
           const size_t point = name.find('.');
-          const std::string field = point == std::string::npos ? "" : name.substr(0, point), wanted = name.substr(point + 1);
+          const std::string field = point == std::string::npos ? "" : name.substr(0, point),
+                            wanted = name.substr(point + 1);
           const std::vector<PloverSequence*> known = KnownSequences(field);
           const bool found = std::any_of(known.begin(), known.end(), [&](PloverSequence* sequence) {
             return bookmark ? sequence->BookmarkExists(wanted) : sequence->FindParameterIndexByName(wanted) >= 0;
           });
-          if (!found) Fault("needs a sequence with the " + need.kind + " " + wanted, field.empty() ? field : "." + field);
+          if (!found)
+            Fault("needs a sequence with the " + need.kind + " " + wanted, field.empty() ? field : "." + field);
         }
       }
     }
   }
 
  private:
-  void Fault(const std::string& reason, const std::string& member = {}) { engine::ReportContent(file_, 0, place_ + member, reason); }
+  void Fault(const std::string& reason, const std::string& member = {}) {
+    engine::ReportContent(file_, 0, place_ + member, reason);
+  }
 
   // A play from a bookmark must not run on into what another one begins.
   void CheckStretches(const std::vector<AuthoredBookmark>& authored) {
@@ -65,12 +69,15 @@ class SequenceCheck {
       size_t end = i + 1;
       while (end < bookmarks.size() && !closes(*bookmarks[end]) && bookmarks[end]->name.empty()) ++end;
       const bool closed = end < bookmarks.size() ? closes(*bookmarks[end]) : closes(start);
-      if (!closed) Fault("the stretch " + start.name + " needs a bookmark of type Stop or Pause at its end", ".Bookmarks");
+      if (!closed)
+        Fault("the stretch " + start.name + " needs a bookmark of type Stop or Pause at its end", ".Bookmarks");
       for (const AuthoredBookmark* other : bookmarks) {
         if (other == &start) continue;
         if (other->name == start.name && other < &start) Fault("there are two bookmarks " + start.name, ".Bookmarks");
         if (other->at == start.at && closes(*other)) {
-          Fault("the stretch " + start.name + " is over at once: begin it a frame after the " + engine::NameOf(other->type), ".Bookmarks");
+          Fault("the stretch " + start.name + " is over at once: begin it a frame after the " +
+                    engine::NameOf(other->type),
+                ".Bookmarks");
         }
       }
     }
@@ -81,7 +88,8 @@ class SequenceCheck {
     auto* played = (track.on ? *track.on : sequence.Node()).Get<PloverSequence>();
     for (const AuthoredEvent& event : *track.events) {
       const std::string& bookmark = event.args[0].AsText();
-      if (played && !played->BookmarkExists(bookmark)) Fault(played->Node().Path() + " has no bookmark " + bookmark, ".Tracks");
+      if (played && !played->BookmarkExists(bookmark))
+        Fault(played->Node().Path() + " has no bookmark " + bookmark, ".Tracks");
     }
   }
 
@@ -90,7 +98,8 @@ class SequenceCheck {
     std::vector<PloverSequence*> found;
     auto add = [&](const engine::Type& type, void* at) {
       if (!type.target().IsA(engine::ClassOf<PloverSequence>())) return;
-      if (auto* sequence = static_cast<PloverSequence*>(static_cast<engine::AnyRef*>(at)->Get())) found.push_back(sequence);
+      if (auto* sequence = static_cast<PloverSequence*>(static_cast<engine::AnyRef*>(at)->Get()))
+        found.push_back(sequence);
     };
     for (const engine::Field& field : component_.Class().Fields().fields) {
       if (!only.empty() && field.name != only) continue;
@@ -111,7 +120,8 @@ class SequenceCheck {
 void CheckSequences(const SceneObject& tree, const std::string& file) {
   for (Component* component : tree.GetAllBelow<Component>()) {
     SequenceCheck check(file, *component);
-    if (component->Class().IsA(engine::ClassOf<PloverSequence>())) check.CheckSequence(static_cast<PloverSequence&>(*component));
+    if (component->Class().IsA(engine::ClassOf<PloverSequence>()))
+      check.CheckSequence(static_cast<PloverSequence&>(*component));
     check.CheckNeeds();
   }
 }

@@ -21,7 +21,8 @@ void PloverSequence::UpdateWarmup(bool all) {
 void PloverSequence::Evaluate() {
   if (currentProcessingEvent_) PloverAssert::IsTrue(false, "Current processing event not null! {0}", ToText());
   if (!initialized_) {
-    PloverLog::ErrorT("Plover", "{0} never started up, so it can't play. Is its object, or one above, inactive?", ToText());
+    PloverLog::ErrorT("Plover", "{0} never started up, so it can't play. Is its object, or one above, inactive?",
+                      ToText());
     if (playingInstantly_) SetPlaying(false);
     return;
   }
@@ -65,8 +66,8 @@ void PloverSequence::EvaluateFrames() {
   }
 }
 
-// What lasts to the end of the timeline ends, then the sequence stops or goes round. If those who hear of it play it anew or
-// move it, that holds.
+// What lasts to the end of the timeline ends, then the sequence stops or goes round. If those who hear of it play it
+// anew or move it, that holds.
 void PloverSequence::ReachEnd() {
   ProcessEvents(triggerPoints_.FrameCount(), false, true, 0);
   if (jumpedFrame_ || !playing_) return;
@@ -94,7 +95,8 @@ void PloverSequence::ProcessEvents(int frame, bool sameFrame, bool currentFrame,
 bool PloverSequence::IsIgnored(const PloverEventTriggerPoint& point) const {
   if (ignoredBookmarks_.empty() || point.type != PointType::Bookmark) return false;
   const AuthoredBookmark* bookmark = static_cast<PloverBookmarkEvent*>(point.event)->m_Bookmark;
-  return std::any_of(ignoredBookmarks_.begin(), ignoredBookmarks_.end(), [&](auto& i) { return i.bookmark == bookmark; });
+  return std::any_of(ignoredBookmarks_.begin(), ignoredBookmarks_.end(),
+                     [&](auto& i) { return i.bookmark == bookmark; });
 }
 
 void PloverSequence::ProcessPoint(const PloverEventTriggerPoint& point, int frame, bool sameFrame, bool currentFrame,
@@ -103,8 +105,12 @@ void PloverSequence::ProcessPoint(const PloverEventTriggerPoint& point, int fram
     PloverEvent*& event;
     ~Mark() { event = nullptr; }
   } mark{currentProcessingEvent_ = point.event};
-  auto* continuous = point.event->EventType() == EPloverEventType::Continuous ? static_cast<PloverContinuousEvent*>(point.event) : nullptr;
-  auto join = [&] { if (!continuous->Active()) activeContinuousEvents_.push_back(continuous); };
+  auto* continuous = point.event->EventType() == EPloverEventType::Continuous
+                         ? static_cast<PloverContinuousEvent*>(point.event)
+                         : nullptr;
+  auto join = [&] {
+    if (!continuous->Active()) activeContinuousEvents_.push_back(continuous);
+  };
   switch (point.type) {
     case PointType::Start:
     case PointType::Bookmark:
@@ -124,7 +130,8 @@ void PloverSequence::ProcessPoint(const PloverEventTriggerPoint& point, int fram
       if (sameFrame || std::erase(activeContinuousEvents_, continuous) == 0) break;
       continuous->OnEnd(frame);
       break;
-    case PointType::Pause: break;
+    case PointType::Pause:
+      break;
   }
 }
 
@@ -138,7 +145,8 @@ void PloverSequence::EndContinuousEvents(int currentFrame, int jumpFrame, bool f
     ListExtensions::AddSorted(scratch_, {event, PointType::End}, PloverEventTriggerPoint::Compare, first);
     return true;
   });
-  for (size_t i = first; i < scratch_.size(); ++i) static_cast<PloverContinuousEvent*>(scratch_[i].event)->OnEnd(jumpFrame);
+  for (size_t i = first; i < scratch_.size(); ++i)
+    static_cast<PloverContinuousEvent*>(scratch_[i].event)->OnEnd(jumpFrame);
   scratch_.resize(first);
 }
 
@@ -147,7 +155,8 @@ void PloverSequence::PauseContinuousEvents(int frame) {
   for (PloverContinuousEvent* event : activeContinuousEvents_) {
     ListExtensions::AddSorted(scratch_, {event, PointType::Pause}, PloverEventTriggerPoint::Compare, first);
   }
-  for (size_t i = first; i < scratch_.size(); ++i) static_cast<PloverContinuousEvent*>(scratch_[i].event)->OnPause(frame);
+  for (size_t i = first; i < scratch_.size(); ++i)
+    static_cast<PloverContinuousEvent*>(scratch_[i].event)->OnPause(frame);
   scratch_.resize(first);
 }
 

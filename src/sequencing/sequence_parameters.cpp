@@ -6,7 +6,8 @@
 namespace sequencing {
 
 int PloverSequence::FindParameterIndexByName(std::string_view name) const {
-  for (size_t i = 0; i < parameters_.size(); ++i) if (parameters_[i].m_Name == name) return int(i);
+  for (size_t i = 0; i < parameters_.size(); ++i)
+    if (parameters_[i].m_Name == name) return int(i);
   return -1;
 }
 
@@ -47,7 +48,8 @@ void PloverSequence::SetActorParameter(Parameter p, engine::Ref<engine::SceneObj
 
 void PloverSequence::ActorListChanged(int index) {
   if (!initialized_) return;  // then it happens at the start
-  for (PloverPropertyComponent* property : parameterProperties_[size_t(index)]) property->SetTargets(parameters_[size_t(index)].Actors());
+  for (PloverPropertyComponent* property : parameterProperties_[size_t(index)])
+    property->SetTargets(parameters_[size_t(index)].Actors());
 }
 
 void PloverSequence::RegisterPloverComponents(const engine::SceneObject& parent) {

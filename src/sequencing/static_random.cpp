@@ -50,8 +50,10 @@ void StaticRandom::NextUnique(int& lastValue, int minValue, int maxValue) {
     lastValue = value;
     return;
   }
-  if (generator->Whole(0, 100) < 50) lastValue = lastValue <= minValue ? maxValue - 1 : lastValue - 1;
-  else lastValue = lastValue >= maxValue - 1 ? minValue : lastValue + 1;
+  if (generator->Whole(0, 100) < 50)
+    lastValue = lastValue <= minValue ? maxValue - 1 : lastValue - 1;
+  else
+    lastValue = lastValue >= maxValue - 1 ? minValue : lastValue + 1;
 }
 
 }  // namespace sequencing

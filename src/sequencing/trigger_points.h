@@ -1,6 +1,6 @@
 #pragma once
-// What happens on each frame of a timeline, in its order. It is found out ahead of time, frame by frame, while the sequence
-// rests; frames on which nothing begins or ends share one list.
+// What happens on each frame of a timeline, in its order. It is found out ahead of time, frame by frame, while the
+// sequence rests; frames on which nothing begins or ends share one list.
 #include <memory>
 #include <span>
 #include <vector>
@@ -42,12 +42,12 @@ class TriggerPoints {
 
   const std::vector<std::unique_ptr<PloverEvent>>* events_ = nullptr;
   int frameCount_ = 0, builtFrames_ = 0;
-  int sameUntil_ = 0;     // up to there the last list serves
+  int sameUntil_ = 0;  // up to there the last list serves
   size_t nextEvent_ = 0;
   std::vector<PloverContinuousEvent*> started_;  // and not over, in the order of their start
   std::vector<PloverEventTriggerPoint> frame_;   // being put together
   std::vector<PloverEventTriggerPoint> points_;
-  std::vector<List> lists_;                      // by frame
+  std::vector<List> lists_;  // by frame
 };
 
 }  // namespace sequencing

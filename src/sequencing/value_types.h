@@ -9,7 +9,7 @@ namespace sequencing {
 
 template <class T>
 concept FloatTuple = std::same_as<T, engine::Vec2> || std::same_as<T, engine::Vec3> || std::same_as<T, engine::Vec4> ||
-                     std::same_as<T, engine::Color> || std::same_as<T, engine::Quat> || std::same_as<T, engine::Rect>;
+    std::same_as<T, engine::Color> || std::same_as<T, engine::Quat> || std::same_as<T, engine::Rect>;
 template <class T>
 concept Number = std::same_as<T, int> || std::same_as<T, float> || std::same_as<T, double>;
 
@@ -17,9 +17,13 @@ static_assert(offsetof(engine::Quat, x) == 0 && offsetof(engine::Quat, w) == 3 *
 
 // x, y, z, w · r, g, b, a · x, y, width, height
 template <FloatTuple T>
-float* Components(T& value) { return reinterpret_cast<float*>(&value); }
+float* Components(T& value) {
+  return reinterpret_cast<float*>(&value);
+}
 template <FloatTuple T>
-const float* Components(const T& value) { return reinterpret_cast<const float*>(&value); }
+const float* Components(const T& value) {
+  return reinterpret_cast<const float*>(&value);
+}
 
 template <class T>
 inline constexpr int c_ValueCount = 1;

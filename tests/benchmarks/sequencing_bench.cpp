@@ -21,11 +21,13 @@ struct Scene {
     std::string tracks, children;
     for (int i = 0; i < 50; ++i) {
       const char* comma = i ? ", " : "";
-      tracks += Format(R"({0}{{ "On": "#{1}", "Member": "SceneObject.{2}", "Events": [ {{ "For": {3}, "To": [1, 2, 3], "Ease": "OutQuad" }} ] }})",
-                       comma, i, members[i % 3], seconds * 30);
+      tracks += Format(
+          R"({0}{{ "On": "#{1}", "Member": "SceneObject.{2}", "Events": [ {{ "For": {3}, "To": [1, 2, 3], "Ease": "OutQuad" }} ] }})",
+          comma, i, members[i % 3], seconds * 30);
       children += Format(R"({0}{{ "name": "{1}" }})", comma, i);
     }
-    tree = ReadTemplate(Json::Parse(R"({ "PloverSequence": { "Loop": true, "Tracks": [ )" + tracks + R"( ] }, "children": [ )" + children + " ] }"),
+    tree = ReadTemplate(Json::Parse(R"({ "PloverSequence": { "Loop": true, "Tracks": [ )" + tracks +
+                                    R"( ] }, "children": [ )" + children + " ] }"),
                         "bench", owned);
   }
   OwnedAssets owned;

@@ -1,10 +1,12 @@
 // How values and calls reach their targets.
 #include <gtest/gtest.h>
 
+#include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/sound/audio_source.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_animation_data_kinds.h"
+#include "sequencing/plover_material_tracker.h"
 #include "stage.h"
 
 namespace sequencing {
@@ -16,7 +18,8 @@ using engine::Vec3;
 
 // A sequence of one track that lasts a second at 10 frames, with one event over all of it.
 std::string Track(const std::string& track, const std::string& event, const std::string& more = "") {
-  return "{ \"Fps\": 10, \"Tracks\": [ { " + track + ", \"Events\": [ { \"For\": 10, " + event + " } ] } ]" + more + " }";
+  return "{ \"Fps\": 10, \"Tracks\": [ { " + track + ", \"Events\": [ { \"For\": 10, " + event + " } ] } ]" + more +
+         " }";
 }
 void RunTo(PloverSequence& sequence, double seconds) {
   sequence.Play(true, false);
@@ -25,7 +28,11 @@ void RunTo(PloverSequence& sequence, double seconds) {
 }
 
 TEST(Values, MeetTheTargetsInEachWay) {
-  struct { const char* event; float expected[2]; } cases[] = {  // after 0.5 s, and again without time passing
+  struct {
+    const char* event;
+    float expected[2];
+  } cases[] = {
+      // after 0.5 s, and again without time passing
       {R"("From": 0, "To": 4)", {2, 2}},
       {R"("To": 4)", {7, 7}},  // from its own value
       {R"("From": 4)", {7, 7}},
@@ -44,7 +51,8 @@ TEST(Values, MeetTheTargetsInEachWay) {
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.event);
-    Stage stage(Track(R"("Member": "Dummy.Level")", c.event, R"(, "Parameters": [ { "Name": "Level", "Type": "Float", "Float": 7 } ])"));
+    Stage stage(Track(R"("Member": "Dummy.Level")", c.event,
+                      R"(, "Parameters": [ { "Name": "Level", "Type": "Float", "Float": 7 } ])"));
     stage.dummy.level = 10;
     RunTo(stage.sequence, 0.5);
     EXPECT_FLOAT_EQ(stage.dummy.level, c.expected[0]);
@@ -55,10 +63,15 @@ TEST(Values, MeetTheTargetsInEachWay) {
 }
 
 TEST(Values, FoldIntoTheirCycles) {
-  struct { double time, duration; int repeat; bool mirror; double result; } cases[] = {
-      {0.5, 2, 2, false, 1}, {1, 2, 2, false, 2}, {1.5, 2, 2, false, 1}, {2, 2, 2, false, 2}, {0, 3, 3, false, 0},
-      {0.5, 2, 2, true, 1},  {1, 2, 2, true, 2},  {1.5, 2, 2, true, 1},  {2, 2, 2, true, 0},
-      {0.5, 2, 1, true, 1.5}, {1, 2, 1, true, 1}, {2, 2, 1, true, 2}, {1, 1, 1, true, 0}, {0.7, 2, 0, true, 0},
+  struct {
+    double time, duration;
+    int repeat;
+    bool mirror;
+    double result;
+  } cases[] = {
+      {0.5, 2, 2, false, 1}, {1, 2, 2, false, 2}, {1.5, 2, 2, false, 1}, {2, 2, 2, false, 2},  {0, 3, 3, false, 0},
+      {0.5, 2, 2, true, 1},  {1, 2, 2, true, 2},  {1.5, 2, 2, true, 1},  {2, 2, 2, true, 0},   {0.5, 2, 1, true, 1.5},
+      {1, 2, 1, true, 1},    {2, 2, 1, true, 2},  {1, 1, 1, true, 0},    {0.7, 2, 0, true, 0},
   };
   for (auto& c : cases) {
     EXPECT_EQ(GetTimeForRepeatableMirror(c.time, c.duration, c.repeat, c.mirror), c.result)
@@ -84,8 +97,9 @@ TEST(Values, AreDrawnAnewAtEachEntry) {
 }
 
 TEST(Values, ComeFromOtherObjects) {
-  Stage stage(Track(R"("Member": "SceneObject.Position", "Link": "#Goal")", R"("From": [0, 0, 0], "To": { "Linked": true })"),
-              R"(, "children": [ { "name": "Goal" } ])");
+  Stage stage(
+      Track(R"("Member": "SceneObject.Position", "Link": "#Goal")", R"("From": [0, 0, 0], "To": { "Linked": true })"),
+      R"(, "children": [ { "name": "Goal" } ])");
   SceneObject& goal = *stage.object.Find("Goal");
   goal.SetParent(nullptr);
   goal.SetPosition({4, 0, 0});
@@ -98,7 +112,8 @@ TEST(Values, ComeFromOtherObjects) {
 
 TEST(Values, GoToAnOperationToo) {
   for (bool only : {false, true}) {
-    Stage stage(Track(engine::Format(R"("Member": "Dummy.Level", "Then": "Dummy.SetShine", "ThenOnly": {0})", only ? "true" : "false"),
+    Stage stage(Track(engine::Format(R"("Member": "Dummy.Level", "Then": "Dummy.SetShine", "ThenOnly": {0})",
+                                     only ? "true" : "false"),
                       R"("From": 0, "To": 4)"));
     RunTo(stage.sequence, 0.5);
     EXPECT_EQ(stage.dummy.level, only ? 0 : 2);
@@ -107,8 +122,9 @@ TEST(Values, GoToAnOperationToo) {
 }
 
 TEST(Values, FollowAWay) {
-  Stage bent(Track(R"("Member": "SceneObject.Position")",
-                   R"("From": [0, 0, 0], "To": [4, 0, 0], "Path": { "Bezier": true, "Turn": true, "StartTangent": [0, 4, 0], "EndTangent": [0, 4, 0] })"));
+  Stage bent(Track(
+      R"("Member": "SceneObject.Position")",
+      R"("From": [0, 0, 0], "To": [4, 0, 0], "Path": { "Bezier": true, "Turn": true, "StartTangent": [0, 4, 0], "EndTangent": [0, 4, 0] })"));
   RunTo(bent.sequence, 0.5);
   EXPECT_EQ(bent.object.Position(), Vec3(2, 3, 0));
   EXPECT_NEAR(glm::distance(bent.object.Forward(), Vec3(1, 0, 0)), 0, 1e-5);
@@ -146,7 +162,8 @@ TEST(Actors, TakeThePlaceOfTheAuthoredTarget) {
 }
 
 TEST(Actors, RegisterThemselves) {
-  Stage stage(R"({ "Tracks": [ { "Member": "Dummy.Burst", "Actors": "Heroes", "Events": [ {} ] } ], "Parameters": [ { "Name": "Heroes", "Type": "ActorList" } ] })");
+  Stage stage(
+      R"({ "Tracks": [ { "Member": "Dummy.Burst", "Actors": "Heroes", "Events": [ {} ] } ], "Parameters": [ { "Name": "Heroes", "Type": "ActorList" } ] })");
   SceneObject& team = engine::NewObject("team");
   for (const char* parameter : {"Heroes", "Heroes", "Foes"}) {
     SceneObject& member = engine::NewObject("member", &team);
@@ -164,7 +181,10 @@ TEST(Actors, RegisterThemselves) {
 // --- parameters ---
 
 TEST(Parameters, GateEvents) {
-  struct { const char* condition; bool expected; } cases[] = {
+  struct {
+    const char* condition;
+    bool expected;
+  } cases[] = {
       {R"("Parameter": "Mask", "Is": "BitMaskSet", "Value": 6)", true},
       {R"("Parameter": "Mask", "Is": "BitMaskSet", "Value": 9)", false},
       {R"("Parameter": "Mask", "Is": "BitMaskNotSet", "Value": 24)", true},
@@ -177,9 +197,11 @@ TEST(Parameters, GateEvents) {
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.condition);
-    Stage stage(engine::Format(R"({{ "Duration": 1, "Tracks": [ {{ "Member": "Dummy.Burst", "When": [ {{ {0} }} ], "Events": [ {{}} ] }} ],
+    Stage stage(engine::Format(
+        R"({{ "Duration": 1, "Tracks": [ {{ "Member": "Dummy.Burst", "When": [ {{ {0} }} ], "Events": [ {{}} ] }} ],
         "Parameters": [ {{ "Name": "Mask", "Type": "EnumBitMask", "Int": 7 }}, {{ "Name": "Other", "Int": 8 }},
-                        {{ "Name": "Speed", "Type": "Float", "Float": 1.00005 }} ] }})", c.condition));
+                        {{ "Name": "Speed", "Type": "Float", "Float": 1.00005 }} ] }})",
+        c.condition));
     stage.sequence.Play(true, true);
     EXPECT_EQ(stage.Heard(), c.expected ? "burst end" : "end");
   }
@@ -221,7 +243,8 @@ TEST(Members, StandMissingTargetsAndRefuseWrongOnes) {
   set(nullptr, engine::kNoRotation);
   EXPECT_THROW(get(&engine::NewObject("a").Add<Dummy>()), std::bad_cast);
   EXPECT_THROW(rotation.callables[0].As<PloverPropertyGetter<Vec3>>(), std::bad_cast);
-  EXPECT_THROW(Table::Find(engine::ClassOf<Dummy>(), "Say")->callables[1].As<PloverPropertySetter<float>>(), std::bad_cast);
+  EXPECT_THROW(Table::Find(engine::ClassOf<Dummy>(), "Say")->callables[1].As<PloverPropertySetter<float>>(),
+               std::bad_cast);
 }
 
 // --- what has code of its own ---
@@ -243,8 +266,58 @@ TEST(Effects, AreDrivenWithoutTheTable) {
   EXPECT_EQ(stage.world.Errors(), "");
 }
 
+// Two events that overlap: red on frames 1 to 5, blue rising on frames 3 to 7.
+constexpr const char* kTints = R"({ "Fps": 10, "Duration": 1, "Tracks": [
+    { "Member": "MaterialColor._Color", "RestoreMaterial": true, "Events": [
+        { "At": 1, "For": 5, "From": "#FF0000", "To": "#FF0000" }, { "At": 3, "For": 5, "From": "#0000FF", "To": "#0000FF", "Only": "b" } ] } ] })";
+
+TEST(Materials, ComeBackWhenTheLastChangeEnds) {
+  for (const char* kind : {R"(, "MeshRenderer": { "Materials": [ { "Shader": "" } ] })",
+                           R"(, "UiRect": {}, "Image": { "Material": { "Shader": "" } })"}) {
+    SCOPED_TRACE(kind);
+    Stage stage(kTints, kind);
+    engine::Component& painted = *stage.object.Components().back();
+    auto material = [&] { return PloverMaterialTracker::MaterialOf(painted, 0, true); };
+    engine::Material* shared = material();
+    shared->SetColor("_Color", {0, 1, 0, 1});
+    stage.sequence.Play(true, false);
+    auto colorAt = [&](double seconds) {
+      stage.sequence.CustomUpdate(seconds - stage.sequence.CurrentTime());
+      stage.sequence.CustomUpdate(0);
+      return material()->GetColor("_Color");
+    };
+    EXPECT_EQ(colorAt(0.25), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(colorAt(0.45), (Color{1, 0, 1, 1}));
+    EXPECT_EQ(shared->GetColor("_Color"), (Color{0, 1, 0, 1}));
+    EXPECT_EQ(colorAt(0.65), (Color{1, 0, 1, 1}));  // one is over, the other keeps what it doesn't write
+    EXPECT_EQ(colorAt(0.85), (Color{0, 1, 0, 1}));
+    EXPECT_EQ(material(), shared);
+    EXPECT_EQ(stage.world.Errors(), "");
+  }
+}
+
+TEST(Materials, OfActorsThatLeaveComeBackToo) {
+  Stage stage(R"({ "Fps": 10, "Parameters": [ { "Name": "Them", "Type": "ActorList", "Actors": ["#"] } ], "Tracks": [
+      { "Member": "MaterialFloat._Cutoff", "RestoreMaterial": true, "Actors": "Them", "Events": [ { "For": 5, "From": 0, "To": 1 } ] } ] })",
+              R"(, "MeshRenderer": { "Materials": [ { "Shader": "" } ] })");
+  engine::SceneObject& other = Instantiate(stage.object);
+  auto& first = *stage.object.Get<engine::Renderer>();
+  auto& second = *other.Get<engine::Renderer>();
+  engine::Material* shared = first.SharedMaterial();
+  RunTo(stage.sequence, 0.2);
+  EXPECT_NE(first.SharedMaterial(), shared);
+  stage.sequence.SetActorParameter("Them", &other);
+  stage.sequence.CustomUpdate(0);
+  EXPECT_EQ(first.SharedMaterial(), shared);
+  EXPECT_NE(second.SharedMaterial(), shared);
+  stage.sequence.Stop();
+  EXPECT_EQ(second.SharedMaterial(), shared);
+  EXPECT_EQ(stage.world.Errors(), "");
+}
+
 TEST(Effects, AreHeard) {
-  Stage stage(R"({ "Tracks": [ { "Sounds": [ { "At": 1, "Volume": 0.5, "Sound": { "class": "AudioEventData", "AudioDefinitions": [
+  Stage stage(
+      R"({ "Tracks": [ { "Sounds": [ { "At": 1, "Volume": 0.5, "Sound": { "class": "AudioEventData", "AudioDefinitions": [
       { "Volume": 0.5, "Clip": { "layers": [ { "hertz": 440, "decay": 0.2 } ] } } ] } } ] } ] })");
   stage.sequence.Play(true, false);
   stage.world.Run(0.1);

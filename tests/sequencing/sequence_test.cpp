@@ -10,7 +10,8 @@ namespace {
 // Says the names of the given frames: Calls(3) is "3" on frame 3.
 std::string Calls(std::initializer_list<int> frames) {
   std::string events;
-  for (int frame : frames) events += engine::Format("{0}{{ \"At\": {1}, \"Args\": [\"{1}\"] }}", events.empty() ? "" : ", ", frame);
+  for (int frame : frames)
+    events += engine::Format("{0}{{ \"At\": {1}, \"Args\": [\"{1}\"] }}", events.empty() ? "" : ", ", frame);
   return "{ \"Member\": \"Dummy.Say\", \"Events\": [" + events + "] }";
 }
 
@@ -37,7 +38,8 @@ TEST(Playing, CountsFramesDespiteRounding) {
 }
 
 TEST(Playing, MovesContinuousEventsOnceAStepAndToTheirExactEnd) {
-  Stage stage(R"({ "Tracks": [ { "Member": "Dummy.Level", "Events": [ { "At": 1, "For": 4, "From": 0, "To": 4 } ] } ] })");
+  Stage stage(
+      R"({ "Tracks": [ { "Member": "Dummy.Level", "Events": [ { "At": 1, "For": 4, "From": 0, "To": 4 } ] } ] })");
   stage.dummy.tells = true;
   stage.sequence.Play(true, false);
   for (double delta : {0.02, 0.1, 0.01, 0.2, 0.1}) stage.sequence.CustomUpdate(delta);
@@ -46,8 +48,11 @@ TEST(Playing, MovesContinuousEventsOnceAStepAndToTheirExactEnd) {
 }
 
 TEST(Playing, FromABookmarkRunsToTheNextStop) {
-  Stage stage(R"({ "Bookmarks": [ { "Name": "Show" }, { "At": 5, "Type": "Stop" }, { "Name": "Hide", "At": 6 }, { "At": 9, "Type": "Stop" } ],
-      "Tracks": [ )" + Calls({0, 5, 6, 9}) + R"(, { "Member": "Dummy.Level", "Events": [ { "For": 5, "To": 1 }, { "At": 6, "For": 3, "To": 0 } ] } ] })");
+  Stage stage(
+      R"({ "Bookmarks": [ { "Name": "Show" }, { "At": 5, "Type": "Stop" }, { "Name": "Hide", "At": 6 }, { "At": 9, "Type": "Stop" } ],
+      "Tracks": [ )" +
+      Calls({0, 5, 6, 9}) +
+      R"(, { "Member": "Dummy.Level", "Events": [ { "For": 5, "To": 1 }, { "At": 6, "For": 3, "To": 0 } ] } ] })");
   stage.sequence.Play("Show", false);
   stage.world.Run(1);
   EXPECT_EQ(stage.Heard(), "0 5 end");
@@ -64,7 +69,8 @@ TEST(Playing, FromABookmarkRunsToTheNextStop) {
 }
 
 TEST(Playing, PausesWithinAFrameAndGoesOnThere) {
-  Stage stage(R"({ "Duration": 0.3, "Bookmarks": [ { "Name": "Halt", "At": 2, "Type": "Pause" } ], "Tracks": [ )" + Calls({1, 2, 3}) + "] }");
+  Stage stage(R"({ "Duration": 0.3, "Bookmarks": [ { "Name": "Halt", "At": 2, "Type": "Pause" } ], "Tracks": [ )" +
+              Calls({1, 2, 3}) + "] }");
   stage.sequence.Play(true, false);
   stage.world.Run(1);
   EXPECT_EQ(stage.Heard(), "1 2 pause");
@@ -101,7 +107,8 @@ TEST(Playing, InstantlyAlwaysReturns) {
 }
 
 TEST(Playing, GivesUpOnJumpsThatLetNoTimePass) {
-  Stage stage(R"({ "Bookmarks": [ { "Name": "Here", "At": 3 } ], "Tracks": [ { "Events": [ { "At": 3, "GoTo": "Here" } ] } ] })");
+  Stage stage(
+      R"({ "Bookmarks": [ { "Name": "Here", "At": 3 } ], "Tracks": [ { "Events": [ { "At": 3, "GoTo": "Here" } ] } ] })");
   stage.sequence.Play(true, false);
   stage.world.Run(1);
   EXPECT_EQ(stage.Heard(), "end");
@@ -110,7 +117,8 @@ TEST(Playing, GivesUpOnJumpsThatLetNoTimePass) {
 
 TEST(Playing, GoesBackAsOftenAsItShall) {
   Stage stage(R"({ "Duration": 0.4, "Bookmarks": [ { "Name": "Again", "At": 2 } ],
-      "Tracks": [ )" + Calls({1, 2, 5}) + R"(, { "Events": [ { "At": 4, "GoTo": "Again", "Times": 2 } ] } ] })");
+      "Tracks": [ )" +
+              Calls({1, 2, 5}) + R"(, { "Events": [ { "At": 4, "GoTo": "Again", "Times": 2 } ] } ] })");
   for (int round = 0; round < 2; ++round) {
     stage.sequence.Play(true, false);
     stage.world.Run(2);
@@ -119,8 +127,10 @@ TEST(Playing, GoesBackAsOftenAsItShall) {
 }
 
 TEST(Playing, LoopsBetweenBookmarksUntilItIsPlayedElsewhere) {
-  Stage stage(R"({ "Duration": 1, "Bookmarks": [ { "Name": "Show" }, { "At": 2 }, { "At": 5, "Type": "Loop" }, { "Name": "Hide", "At": 6 }, { "At": 7, "Type": "Stop" } ],
-      "Tracks": [ )" + Calls({0, 3, 6}) + "] }");
+  Stage stage(
+      R"({ "Duration": 1, "Bookmarks": [ { "Name": "Show" }, { "At": 2 }, { "At": 5, "Type": "Loop" }, { "Name": "Hide", "At": 6 }, { "At": 7, "Type": "Stop" } ],
+      "Tracks": [ )" +
+      Calls({0, 3, 6}) + "] }");
   stage.sequence.Play("Show", false);
   stage.sequence.CustomUpdate(0.35);
   stage.sequence.CustomUpdate(0);  // frames 0 to 10: twice through 2 to 5, with the rest of the step in the third round
@@ -131,11 +141,12 @@ TEST(Playing, LoopsBetweenBookmarksUntilItIsPlayedElsewhere) {
 }
 
 TEST(Playing, LeavesItToListenersWhatComesNext) {
-  Stage stage(R"({ "Duration": 0.2, "Bookmarks": [ { "Name": "Second", "At": 3 } ], "Tracks": [ )" + Calls({1, 4}) + "] }");
+  Stage stage(R"({ "Duration": 0.2, "Bookmarks": [ { "Name": "Second", "At": 3 } ], "Tracks": [ )" + Calls({1, 4}) +
+              "] }");
   bool again = true;
   stage.sequence.e_OnEndDelegate.Add({&stage.dummy, [&](PloverSequence& s) {
-    if (std::exchange(again, false)) s.Play("Second", false);
-  }});
+                                        if (std::exchange(again, false)) s.Play("Second", false);
+                                      }});
   stage.sequence.Play(true, false);
   stage.world.Run(1);
   EXPECT_EQ(stage.Heard(), "1 4 end 4 end");  // from the bookmark, not from the start
@@ -177,7 +188,8 @@ TEST(Playing, NeedsItsObject) {
   stage.object.SetActive(false);
   EXPECT_EQ(stage.Heard(), "end");
   stage.sequence.SetPlayOnEnable(false);
-  stage.sequence.Play(true, false, PloverSequencePlayFlags::kPlayIfDisabled | PloverSequencePlayFlags::kPersistOnDisable);
+  stage.sequence.Play(true, false,
+                      PloverSequencePlayFlags::kPlayIfDisabled | PloverSequencePlayFlags::kPersistOnDisable);
   stage.object.SetActive(true);
   stage.object.SetActive(false);
   EXPECT_TRUE(stage.sequence.Playing());
@@ -215,7 +227,8 @@ TEST(Sequences, OfNoLengthAreRefused) {
 }
 
 TEST(Sequences, MayEndTheirOwnObject) {
-  Stage stage(R"({ "Duration": 0.2, "Tracks": [ { "Member": "Dummy.Burst", "Events": [ { "At": 1 }, { "At": 1 } ] } ] })");
+  Stage stage(
+      R"({ "Duration": 0.2, "Tracks": [ { "Member": "Dummy.Burst", "Events": [ { "At": 1 }, { "At": 1 } ] } ] })");
   stage.dummy.onBurst = [&] { Destroy(&stage.object); };
   stage.sequence.Play(true, false);
   stage.world.Run(1);

@@ -11,7 +11,10 @@ class Dummy : public engine::Component {
   void Describe(engine::Fields&) override;
   void Say(const std::string& text) { heard += (heard.empty() ? "" : " ") + text; }
   void SetShine(float value) { shine = value * 10; }
-  void Burst() { Say("burst"); if (onBurst) onBurst(); }
+  void Burst() {
+    Say("burst");
+    if (onBurst) onBurst();
+  }
   float Level() const { return level; }
   void SetLevel(float value);
 
@@ -30,7 +33,8 @@ class Stage {
         object(engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("stage"))),
         sequence(*object.Get<PloverSequence>()),
         dummy(*object.Get<Dummy>()) {
-    this->sequence.e_OnEndDelegate.Add({&dummy, [this](PloverSequence& s) { dummy.Say(s.PausedThisFrame() ? "pause" : "end"); }});
+    this->sequence.e_OnEndDelegate.Add(
+        {&dummy, [this](PloverSequence& s) { dummy.Say(s.PausedThisFrame() ? "pause" : "end"); }});
   }
   std::string Heard() { return std::exchange(dummy.heard, {}); }
 

@@ -21,7 +21,10 @@ using engine::Vec3;
 using enum EPloverEaseType;
 
 TEST(Easing, GivesItsNumbersToTheLastDigit) {
-  struct { EPloverEaseType type; double time, amplitude, period, result; } cases[] = {
+  struct {
+    EPloverEaseType type;
+    double time, amplitude, period, result;
+  } cases[] = {
       {InSine, 1, 1, 1, 0.9999999999999999},
       {InOutSine, 1, 1, 1, 0.9999999999999981},
       {InOutSine, 0.5, 1, 1, 0.500000021855695},
@@ -37,7 +40,8 @@ TEST(Easing, GivesItsNumbersToTheLastDigit) {
       {EPloverEaseType(99), 0.5, 1, 1, 0.75},
   };
   for (auto& c : cases) {
-    EXPECT_EQ(PloverEaseUtility::Evaluate(c.type, c.time, 1, c.amplitude, c.period), c.result) << engine::NameOf(c.type);
+    EXPECT_EQ(PloverEaseUtility::Evaluate(c.type, c.time, 1, c.amplitude, c.period), c.result)
+        << engine::NameOf(c.type);
   }
 }
 
@@ -70,7 +74,9 @@ TEST(Interpolation, FollowsItsFormulas) {
 }
 
 template <class T>
-const PloverValueInterpolatorBase<T>& For() { return PloverInterpolatorOverseer::GetInterpolator<T>(); }
+const PloverValueInterpolatorBase<T>& For() {
+  return PloverInterpolatorOverseer::GetInterpolator<T>();
+}
 template <class T>
 T Between(T start, T end, double t) {
   T result{};
