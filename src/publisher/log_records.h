@@ -13,13 +13,30 @@ struct AliCloudLogBase {
 
 struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item
   AliCloudCurrencyLog(std::string type, std::string why, int count, int balance, int skin)
-      : currency_type(std::move(type)), reason(std::move(why)), currency_count(count), currency_balance(balance), skin_id(skin) {}
+      : currency_type(std::move(type)),
+        reason(std::move(why)),
+        currency_count(count),
+        currency_balance(balance),
+        skin_id(skin) {}
   std::string currency_type, reason;
   int currency_count, currency_balance, skin_id;
 };
 
 struct LorvekSdkCustomizeEventBaseInfo {
   virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
+};
+
+struct AliCloudLogGameLevelPass : AliCloudLogBase {};  // the level that was won
+
+struct AliCloudLogGameLevelWhole : AliCloudLogBase {
+  AliCloudLogGameLevelWhole(int state, int id) : game_level_state(state), game_level_id(id) {}
+  int game_level_state, game_level_id;
+};
+
+struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that ended
+  LorvekSdkTaskState(int taskStatus, int taskType, int seconds)
+      : status(taskStatus), type(taskType), use_time(seconds) {}
+  int status, type, use_time;  // status 0: won
 };
 
 struct LorvekSdkSessionDuration : LorvekSdkCustomizeEventBaseInfo {

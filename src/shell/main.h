@@ -6,14 +6,29 @@
 namespace game {
 
 class ABTestManager;
+class BuilderManager;
+class CameraFollowPlayer;
 class CharacterManager;
 class ConfigDispatcher;
 class DataMgr;
+class EnvironmentShaderController;
 class FCEventBus;
 class FCGameStateManager;
+class GameAudioEventManager;
+class GameLevelManager;
+class MainMissionManager;
+class PerformanceManager;
+class PlayerAttributeManager;
+class RunnerAttributeMgr;
+class RunnerManager;
+class RunnerTaskDataManager;
+class RZGameManager;
 class RZItemMgr;
 class RZPlayerInfoMgr;
+class RZRunnerConfigurationMgr;
 class RZTimeDateMgr;
+class RZTokenCollectMgr;
+class SpecialEventsManager;
 class VIVivorMgr;
 class ZIZMainManager;
 
@@ -34,6 +49,21 @@ class Main : public engine::Component {
   engine::Ref<RZTimeDateMgr> rzTimeDateMgr;
   engine::Ref<VIVivorMgr> viVivorMgr;
   engine::Ref<ZIZMainManager> zizMainManager;
+  engine::Ref<RunnerManager> runnerManager;
+  engine::Ref<RZGameManager> RZGameMgr;
+  engine::Ref<GameLevelManager> gameLevelManager;
+  engine::Ref<RunnerAttributeMgr> runnerAttributeMgr;
+  engine::Ref<PlayerAttributeManager> playerAttributeManager;
+  engine::Ref<RZRunnerConfigurationMgr> rzRunnerConfigurationMgr;
+  engine::Ref<RZTokenCollectMgr> RZTokenCollectManager;
+  engine::Ref<RunnerTaskDataManager> runnerTaskDataManager;
+  engine::Ref<PerformanceManager> performanceManager;
+  engine::Ref<MainMissionManager> mainMissionManager;
+  engine::Ref<SpecialEventsManager> specialEventsManager;
+  engine::Ref<EnvironmentShaderController> environmentShaderController;
+  engine::Ref<GameAudioEventManager> gameAudioEventManager;
+  engine::Ref<BuilderManager> builderManager;
+  engine::Ref<CameraFollowPlayer> cameraFollowPlayer;
 
   bool IsInitSysteamMgr = false;  // the game's managers are initialised
 };

@@ -1,0 +1,19 @@
+#pragma once
+// The vocabulary of missions, events, levels and rewards.
+#include "engine/enum_names.h"
+
+namespace game {
+
+// What a mission counts. Stored by number.
+ENUM(MissionRecordType, OpenBox_Total = 8, GameLevelAcross_SingleMax = 10, VorodUpgrade_SingleMax = 15,
+     WeaponUpgrade_Total = 18, Raccoon_Total = 31)
+
+// What is counted within a run for main missions and the special event. Stored by number.
+ENUM(GoalType, None, HitRaccoons, HitBigRaccoons, HitFlyingRaccons, HitRunningRaccoons, DefeatBoss, DefeatBossWorld1,
+     DefeatBossWorld3, JumpObstacles, CollectCoins, CollectCoinBoxes, RunSeconds, RunDistance, PickupSuperPowers,
+     PickupSuperJumps, SlideUnderObstacles, PickupMagnets, FlyUsingKite, DoubleCoins, Token, Shield, CheckPoint, SaveMe,
+     UpgradeAttractions, DefeatRaccoonBoss, RunSecondsWithoutCrashing, SwingCrane, OpenChests, BoostRaccoonBoxes,
+     ConvertCoinToGem, HitGoldSwitch, CrossRope, HitScientistRaccons, PickupSnowball, DestroyObstaclesWithSnowball,
+     HitBasicRaccoons)
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/world.h"
+#include "progression/enums.h"
+
+namespace game {
+
+struct SpecialEventGoalState {
+  int TaskId = 0;
+  std::string WorldName, StageName;  // where it is run
+  game::GoalType GoalType = game::GoalType::None;
+};
+
+// The special event's tasks and rewards.
+class SpecialEventsManager : public engine::Component {
+ public:
+  void Init() { engine::Unbuilt("special events"); }
+  void OnUpdate() {}
+
+  bool IsPlayerInSpecialEventRunner = false;  // the run is one of the event
+  bool IsRunnerSpecialEventEndless = false;
+  std::optional<SpecialEventGoalState> CurrencyGoalState;  // the present goal
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "progression/missions/main_mission_unlock_runner_mgr.h"
+
+#include "data/config/mission_tables.h"
+#include "engine/world.h"
+
+namespace game {
+
+bool MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds world, UnlockRunnerType type) {
+  for (const MainMissionUnlock& row : MainMissionUnlockMgr::List()) {
+    if (row.WorldName != engine::NameOf(world) || row.UnlockType != engine::NameOf(type)) continue;
+    engine::Unbuilt("main missions that unlock a run's events");
+    return false;
+  }
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/enum_names.h"
+#include "runner/core/enums.h"
+
+namespace game {
+
+ENUM(UnlockRunnerType, Null, Boss, Portal, Special)
+
+// Which events of a run the main missions have unlocked in a world.
+struct MainMissionUnlockRunnerMgr {
+  static bool CheckIsCanTrigger(Worlds world, UnlockRunnerType type);
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/component.h"
+#include "runner/effects/environment_config.h"
+
+namespace game {
+
+class RunnerController;
+class UniverseData;
+class WorldData;
+
+// The backdrop of the run: sky, clouds, far scenery. Every world has its own, some a second one for passages over
+// rooftops. It stays with the hero and drifts sideways as he runs.
+class HorizonController : public engine::Component {
+ public:
+  void Describe(engine::Fields&) override;
+  void Init(const UniverseData& universe);  // builds those of all worlds
+  void SetWorld(WorldData& world);          // shows that one's
+  void OnUpdate(float deltaTime);
+
+  bool CurrentWorldHasSpecialHorizon() const;
+  void ToggleSpecialHorizont(bool isSpecial);
+  void StartFadingSpecialHorizon(float seconds);  // over the world's own one
+
+ private:
+  struct Horizon {
+    engine::Ref<WorldData> world;
+    engine::Ref<engine::SceneObject> normal, special;
+  };
+  void AddWorldHorizon(WorldData* world);
+  engine::SceneObject* CreateHorizon(const std::vector<HorizonElement>& elements);
+  void Show(engine::SceneObject& root, const std::vector<HorizonElement>& elements);
+  void SetTransparencyOfActiveHorizon(float alpha);
+  void MoveHorizonHorizontally(float deltaTime);
+  void TryToFadeSpecialHorizon(float deltaTime);
+
+  engine::Ref<RunnerController> runnerController;
+  std::vector<Horizon> Horizons;
+  const Horizon* shown_ = nullptr;
+  engine::Ref<engine::SceneObject> ActiveHorizon;
+  const std::vector<HorizonElement>* elements_ = nullptr;  // of the active one, which has a child for each
+  float SpecialHorizonFadeTimer = -1, fadeTime_ = 1;       // -1: no fade
+};
+
+}  // namespace game

@@ -1,0 +1,138 @@
+#pragma once
+#include <memory>
+
+#include "runner/core/enums.h"
+#include "runner/core/non_reallocating_list.h"
+#include "runner/track/enums.h"
+#include "shell/scene_controller.h"
+
+namespace game {
+
+class BossFightController;
+class CharacterPathKinematics;
+class CollidableObject;
+class CollisionController;
+class HorizonController;
+class LevelBlockBehaviour;
+class PickUpsController;
+class PlaceableObject;
+class PrefabPoolManager;
+class RunConfiguration;
+class RunnerGadgetsController;
+class RunnerPhysicsController;
+class RunnerStateData;
+class RunnerTutorialsController;
+class StageData;
+class UniverseData;
+class VfxManager;
+class WorldData;
+class WorldStreamingController;
+
+// The scene of a run. It owns the run's parts and the lists of placed objects, starts and ends runs, and steps
+// everything in a fixed order each frame.
+//
+//   runner_controller.cpp        set-up, start, end
+//   runner_controller_track.cpp  the endless track: level blocks, placed objects, the floating origin
+class RunnerController : public SceneController {
+ public:
+  RunnerController();
+  ~RunnerController() override;
+  void Describe(engine::Fields&) override;
+
+  // --- parts of the run's scene ---
+  engine::Ref<PrefabPoolManager> prefabPoolManager;
+  engine::Ref<CollisionController> collisionController;
+  engine::Ref<CharacterPathKinematics> characterPathKinematics;
+  engine::Ref<PickUpsController> pickUpsController;
+  engine::Ref<RunnerPhysicsController> runnerPhysicsController;
+  engine::Ref<BossFightController> bossFightController;
+  engine::Ref<RunnerGadgetsController> runnerGadgetsController;
+  engine::Ref<HorizonController> horizonController;
+  engine::Ref<VfxManager> vfxManager;
+  std::unique_ptr<WorldStreamingController> worldStreamingController;
+  std::unique_ptr<RunnerTutorialsController> runnerTutorialsController;
+
+  // --- the run ---
+  engine::Ref<UniverseData> universeData;
+  engine::Ref<RunnerStateData> runnerStateData;
+  std::shared_ptr<RunConfiguration> runConfiguration;  // taken at the set-up; later ones are for the next
+  bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
+  bool Pickup_JetBike = false;                // the level block that came last has one
+  float PlayerSpeedOnSpawningLevelBlock = 0;  // of the stage whose block came last
+  int CurrentSpeed() const;                   // the speed step: 14, 16 … 24
+  void SetCurrentSpeed(int speed);
+
+  // --- what the choice of the track asks; the chances are rolled by asking ---
+  bool CanSpawnGadgets();
+  bool CanSpawnBoss();
+  bool CanStartTutorial() const;
+  bool IsInSideStageWorld() const;  // a side world or the fever world
+
+  // --- the track ---
+  void UpdateTrack();  // level blocks and placed objects, before the hero moves
+  void TryToOffsetTheGameTo000();
+  void OffsetTo000();                                 // moves the world so that the hero stands near the origin
+  void LoadInitialWorldLevelBlock(StageData* stage);  // the first of a run or a world
+  void GenerateLevelBlocksToZPosition(float z);
+  void SetPlayerAtNextLevelBlock();  // the hero ran off the end of his block
+  void RemoveAllLevelBlocks();       // with everything on them
+  void SetIncreasedDespawnDistance(bool increased);
+
+  void AddPlaceableObjectToTheWorld(PlaceableObject& object);
+  void RemovePlaceableObjectFromTheWorld(PlaceableObject& object);
+  void RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(PlaceableObject& object);
+  void DespawnLater(PlaceableObject& object, float delay);  // seconds of run time
+  void AddPlaceableToUpdate(PlaceableObject& object);       // gets OnUpdate in each frame of the run
+  void RemovePlaceableFromUpdate(PlaceableObject& object);
+  void OnUpdatePlacables();
+  void DelayedDespawnOnUpdate();
+  void ProcessPlaceablesToDelete();  // last of all in a frame
+
+  using Placeables = NonReallocatingList<engine::Ref<PlaceableObject>>;
+  Placeables NearObstacles{100};      // close enough to the hero to touch him
+  Placeables LowFarAwayObjects{250};  // those still ahead
+  Placeables PlaceablesForUpdate{250};
+  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // under the hero
+  int LastLoadedLevelBlockIndex = 0, LastCheckpointLevelBlockIndex = 0;
+  engine::Vec3 PositionOffset{0};              // where the run begins
+  engine::Vec3 PreviousWorldSpacePosition{0};  // of the hero, before this frame's step
+
+  // --- clearing ---
+  // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
+  bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
+                         bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,
+                         bool clearLane);
+
+  // --- portals and worlds ---
+  void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
+  void PortalToBossStage(bool boss);
+  WorldData* ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds, WorldData* activeWorld);
+  void SwitchEnvironmentConfig();  // light and horizon of the current world
+
+  // --- effects on the hero ---
+  void IniCheckPointEffect();
+  void ResetCheckPointEffectState();
+
+  // --- counters ---
+  void AddToCoinBalanceAndUpdateUI(int amount);
+
+ private:
+  LevelBlockBehaviour& GenerateNewLevelBlock(LevelBlockBehaviour* previous, StageData* stage);
+  LevelBlockTypes TryGetCheckpointType(const StageData& stage);
+  void SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block);
+  void CheckAndDeleteUnusedLevelBlocks();
+  void TryToSpawnPlaceables();
+  void MoveObstaclesToNearObstaclesPool();
+  void RemoveObstaclesFromTracking(Placeables& list);
+  void DespawnPlaceableObject(PlaceableObject& object, bool removeFromLists);
+  void DespawnAll(Placeables& list);
+
+  Placeables DelayedDespawnedObjects{250}, PlaceablesToDeleteAtTheEndOfFrame{100}, PlaceablesToDeleteIterator{100};
+  NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
+  engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // places its objects now
+  engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
+  float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;      // behind the hero: of blocks, of objects
+  int m_CurrentSpeed = 14;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/delegate.h"
+#include "engine/math.h"
+#include "runner/track/enums.h"
+
+namespace game {
+
+class LevelBlockData;
+class PlaceableObject;
+
+// What happens in a run, for whoever wants to know.
+struct RunnerEvents {
+  engine::Event<ClearType> OnRaccoonHit;
+  engine::Event<> OnCheckpointHit, OnSpeedRampEnter;
+  engine::Event<BoostType> OnPickupCollected;
+  engine::Event<bool> OnSuperpower;  // begins or ends
+  engine::Event<PlaceableObject&, ClearType> OnPlaceableObjectCleared;
+  engine::Event<GadgetType> OnGadgetStarted;
+  engine::Event<const LevelBlockData&, engine::Vec3> OnLevelBlockSpawned;  // and where it begins
+  engine::Event<const LevelBlockData&> OnLevelBlockEntered;
+
+  static RunnerEvents& Instance();
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "runner/core/runner_state_data.h"
+
+#include "foundation/prefs/user_prefs.h"
+#include "foundation/util/time_utils.h"
+#include "runner/core/game_time.h"
+
+namespace game {
+
+namespace {
+constexpr const char* CumulativeRunDurationKey = "Runner.CumulativeRunDuration";
+constexpr int kFirstSpeed = 12;
+
+template <class E>
+void FillWithZero(std::map<E, int>& counts) {  // so that counting in a run takes no memory
+  for (auto& item : NamesOf(E{}).Items()) counts[E(item.value)] = 0;
+}
+}  // namespace
+
+void GadgetInfo::Reset() {
+  GadgetType = game::GadgetType::None;
+  SpeedAtPickup = NumberOfSaveMe = 0;
+}
+
+void RunnerStateData::Init() { CummulativeRunDuration = UserPrefs::GetLong(CumulativeRunDurationKey); }
+
+void RunnerStateData::Reset(int64_t multiplier, int64_t highScore, bool restart, int numberOfAllRuns) {
+  static_cast<RunRecord&>(*this) = {};
+  SavePreSP(kFirstSpeed);
+  Multiplier = multiplier;
+  HighScore = highScore;
+  Restart = restart;
+  NumberOfAllRuns = numberOfAllRuns;
+  TimeAtStart = TimeUtils::CurrentTimeMillis();
+  IsRunning = true;
+  GadgetInfo.Reset();
+  FillWithZero(PowerupsPickupCount);
+  FillWithZero(RaccoonTypesHitCount);
+  FillWithZero(RaccoonTypesImprCount);
+}
+
+void RunnerStateData::EndRun() {
+  int64_t seconds = (TimeUtils::CurrentTimeMillis() - TimeAtStart) / 1000;
+  CummulativeRunDuration += std::max<int64_t>(seconds, 0);  // the player may have set the clock back
+  IsRunning = false;
+  UserPrefs::SetLong(CumulativeRunDurationKey, CummulativeRunDuration);
+  UserPrefs::Save();
+}
+
+std::string RunnerStateData::GetRunType() const {
+  if (DidTutorialHappenDuringRun) return "tutorial";
+  if (IsSpecialEvent()) return SpecialEventId;
+  return IsAnalyticsBossFightActive ? "boss-fight" : "basic";
+}
+
+void RunnerStateData::SavePreSP(int speed) {
+  if (!CurrentWorld || CurrentWorld->IsCommonWorld()) PSpeedAtPreviousWorldEnter = speed;
+}
+
+void RunnerStateData::AddBlockDuration(LevelBlockTypes type, int milliseconds) {
+  AnalyticsBlockDurations[type] += milliseconds;
+  NumOfLastSpecialLevelBlocks = type == LevelBlockTypes::Special ? NumOfLastSpecialLevelBlocks + 1 : 0;
+}
+
+void RunnerStateData::SetBossHealth(float maximum, float current) {
+  TotalBossHealth = maximum;
+  StartBossHealth = RemainingBossHealth = current;
+}
+
+void RunnerStateData::UpdateRunDuration() { RunDurationMs = engine::TruncateToInt(GameTime::NonScaledTime() * 1000); }
+
+}  // namespace game

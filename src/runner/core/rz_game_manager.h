@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/object.h"
+#include "runner/core/enums.h"
+
+namespace game {
+
+// Which kind of run is being played or prepared; its pause, its end and its worlds depend on it.
+class RZGameManager : public engine::Object {
+ public:
+  bool IsLevelRunnerType() const { return CurrentRunnerType == RunnerType::Level; }
+  bool IsEndlessRunnerType() const { return CurrentRunnerType == RunnerType::Endless; }
+  void EndRun();
+  void SetSpeedForLevelDifficult(int speed);  // for each level block, the speed it is run at
+
+  RunnerType CurrentRunnerType = RunnerType::None;
+  int CurrentEndlessRewardExp = 0;                           // coins of an endless run
+  bool m_RunnerSkill = false;                                // the choice of skills is open: no pause
+  int m_CurrentSpeed = 0, m_CurrentLevelDifficultIndex = 0;  // and how many blocks in a row had it before
+
+  // A debug panel's choice of stage (from 1) and speed; -1 is none.
+  int m_GmDifficultIndex = -1, m_GmCurrentSpeed = -1;
+};
+
+}  // namespace game

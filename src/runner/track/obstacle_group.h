@@ -1,0 +1,35 @@
+#pragma once
+#include "runner/track/collidable_object.h"
+
+namespace game {
+
+// Several placed objects that come and go together. Their places are counted from the group's node "ChildrenTransform".
+class ObstacleGroup : public CollidableObject {
+ public:
+  void Describe(engine::Fields&) override;
+  void AddChild(PlaceableObject& child);
+  virtual void AfterChildrenSpawned() {}
+  void OnPlaced() override;
+  void OnDeSpawn(PrefabPoolManager& pool) override;
+  engine::Vec3 DeSpawnPosition() const override;
+  engine::Vec3 NearPoolMovePosition() const override;
+  const engine::ClassInfo& CorrespondingType() const override;
+
+  bool CanClearWithJetbikeBlast() const override { return false; }
+  bool CanClearWithSaveMe() const override { return false; }
+  bool CanClearWithSuperpowerHit() const override { return false; }
+  bool CanClearWithSuperpowerBlast() const override { return false; }
+  bool CanClearWithShield() const override { return false; }
+  bool CanClearWithRaccoonSmash() const override { return false; }
+  bool CanClearWithRaccoonPushback() const override { return false; }
+  bool CanClearWithClearLaneBlast() const override { return false; }
+
+  engine::Ref<engine::SceneObject> ChildrenTransform;
+  std::vector<engine::Ref<PlaceableObject>> CollidableObjects;
+  engine::Ref<PlaceableObject> LastPlaceableObject;  // with it the group is passed
+
+ private:
+  void OnDespawn(PoolPrefabBase& child);  // it was collected or cleared
+};
+
+}  // namespace game

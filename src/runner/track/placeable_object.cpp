@@ -1,0 +1,113 @@
+#include "runner/track/placeable_object.h"
+
+#include "engine/drawing/mesh_renderer.h"
+#include "engine/per_root.h"
+#include "engine/scene_object.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/runner_controller.h"
+
+namespace game {
+
+using engine::Vec3;
+
+CLASS(PlaceableObject);
+
+namespace {
+constexpr float kNearMargin = 2;     // of the near list
+constexpr float kHighestGround = 5;  // shadows of things below it lie on the road
+}  // namespace
+
+void PlaceableObject::Describe(engine::Fields& f) {
+  PoolPrefabBase::Describe(f);
+  f("ObstacleSize", ObstacleSize)("MainMeshRenderers", MainMeshRenderers)("RenderersQualityManager",
+                                                                          renderersQualityManager);
+}
+
+const engine::ClassInfo& PlaceableObject::CorrespondingType() const { return engine::ClassOf<PlaceableProxyData>(); }
+CharacterPathKinematics& PlaceableObject::Hero() const { return *runnerController->characterPathKinematics; }
+
+// --- from the pool and back ---
+
+void PlaceableObject::OnSpawn(PrefabPoolManager& pool) {
+  PoolPrefabBase::OnSpawn(pool);
+  renderersQualityManager.AdjustForQuality();
+}
+
+void PlaceableObject::Init(RunnerController& run, const PlaceableProxyData& data, Vec3 offset,
+                           Vec3 /*characterPosition*/) {
+  runnerController = run;
+  ParentPlaceable = nullptr;
+  ApplyPlaceableProxyData(data, offset);
+}
+
+void PlaceableObject::ApplyPlaceableProxyData(const PlaceableProxyData& data, Vec3 offset) {
+  Node().SetLocalPose(data.Position + offset, engine::EulerRotation({0, data.RotationY, 0}), Node().LocalScale());
+  SetRenderFlipX(data.RenderFlipX);
+  if (!renderersQualityManager.QualityRendererPairs.empty()) {
+    renderersQualityManager.SetShadowHeight(Node().Position().y < kHighestGround);
+  }
+}
+
+void PlaceableObject::OnDeSpawn(PrefabPoolManager& pool) {
+  PoolPrefabBase::OnDeSpawn(pool);
+  if (Cleared) PlayDestroyVFX();
+}
+
+void PlaceableObject::OffsetWorld(Vec3 offset) { Node().SetPosition(Node().Position() + offset); }
+
+// --- looks ---
+
+void PlaceableObject::SetRenderFlipX(bool flip) {
+  if (RenderFlipX == flip) return;
+  RenderFlipX = flip;
+  for (auto& renderer : MainMeshRenderers) Flip(*renderer, flip);
+}
+
+void PlaceableObject::Flip(engine::MeshRenderer& renderer, bool flip) {
+  static const engine::ShaderName kFlipX = "_FlipX", kCull = "_Cull", kOutlineCull = "_OutlineCull";
+  static engine::PerRoot<engine::ValueBlock> values;  // reused, so that flipping takes no memory
+  *values = renderer.Values();
+  values->SetFloat(kFlipX, flip ? -1 : 1);
+  values->SetFloat(kCull, flip ? 1 : 2);
+  values->SetFloat(kOutlineCull, flip ? 2 : 1);
+  renderer.SetValues(*values);
+}
+
+// --- where it is ---
+
+// The corner of its footprint that the hero reaches first.
+Vec3 PlaceableObject::ClosestLocalZPoint() const {
+  const engine::SceneObject& node = Node();
+  Vec3 right = node.Right(), forward = node.Forward();
+  if (node.LocalEuler().y >= 180) right = -right;
+  Vec3 corner = right * (ObstacleSize.x * 0.5f);
+  return forward.z > 0 ? corner : corner + forward * ObstacleSize.z;
+}
+
+Vec3 PlaceableObject::DeSpawnPosition() const { return Node().Position() + ObstacleSize; }
+Vec3 PlaceableObject::NearPoolMovePosition() const {
+  return Node().Position() + ClosestLocalZPoint() - Vec3(0, 0, kNearMargin);
+}
+Vec3 PlaceableObject::ClearPosition() const { return Node().Position(); }
+
+// --- clearing ---
+
+void PlaceableObject::HandleClear(ClearType, Vec3 clearPosition) {
+  Cleared = true;
+  Vec3 half(ObstacleSize.x / 2, 0, 0);
+  ClearingHitPosition = Node().PointToWorld(
+      glm::clamp(Node().PointToLocal(clearPosition), -half, half + Vec3(0, ObstacleSize.y, ObstacleSize.z)));
+}
+
+// The hero runs on while the effect begins.
+Vec3 PlaceableObject::VfxPosition() const {
+  return Cleared ? ClearingHitPosition + Vec3(0, 0, Hero().RunningSpeed * 0.05f + 3.5f) : Node().Position();
+}
+
+void PlaceableObject::PlayDestroyVFX() {
+  if (runnerController->bossFightController->QTEState != 0) return;
+  runnerController->vfxManager->Play(GetDestructionType(), VfxPosition(), ObstacleSize.y > 2 ? 2 : 1, nullptr);
+}
+
+}  // namespace game
