@@ -2,6 +2,7 @@
 // Configuration tables: GameItemsDataMgr::Find(id) gives a row, List() all of them in their order, OfType(group) those of
 // one group. Before a table is loaded they give null or nothing. Rows may be changed until the next load replaces the
 // table; rows of earlier loads stay where they are.
+#include <functional>
 #include <memory>
 #include <string>
 #include <unordered_map>

@@ -14,6 +14,7 @@
 //   #pragma once                             a pixel is drawn once a frame, as a flat shadow needs it
 //   #pragma vertex, #pragma fragment         what follows belongs to that part alone
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 

@@ -1,5 +1,7 @@
 #include "foundation/util/string_utils.h"
 
+#include <algorithm>
+
 #include "engine/unicode.h"
 #include "foundation/logging/assert.h"
 
