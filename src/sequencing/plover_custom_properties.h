@@ -1,10 +1,9 @@
 #pragma once
 // Animated properties that drive their target by code of their own, not through the accessor table. Tracks name them
 //
-//   ParticleSystem.EmissionEnabled · ParticleSystem.SimulationSpeed · ParticleSystem.StartColor
-//   ShaderFloat._Fog · ShaderColor._FogColor · ShaderVector._Curve      values that every shader sees; they need no
-//   target MaterialFloat._Cutoff · MaterialColor._Color · MaterialVector._Tiling   of a renderer or an interface
-//   graphic
+//   ParticleSystem.EmissionEnabled, ParticleSystem.SimulationSpeed, ParticleSystem.StartColor
+//   MaterialFloat._Cutoff, MaterialColor._Color, MaterialVector._Tiling     of a renderer or an interface graphic
+//   ShaderFloat._Fog, ShaderColor._FogColor, ShaderVector._Curve            for all shaders, without a target
 #include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
 #include "sequencing/plover_animation_property.h"

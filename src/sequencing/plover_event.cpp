@@ -3,6 +3,7 @@
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
 #include "sequencing/plover_sequence.h"
+#include "sequencing/plover_track_group.h"
 
 namespace sequencing {
 

@@ -2,6 +2,10 @@
 // Moves an object along a way: straight or bent, turned along it or not, from one camera's view into another's.
 #include "sequencing/plover_animation_data_kinds.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace sequencing {
 
 class PloverAnimationDataTweenVector3TransformPosition : public PloverAnimationDataTween<engine::Vec3> {

@@ -4,8 +4,10 @@
 
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "sequencing/plover_event.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_overseer.h"
+#include "sequencing/plover_track_group.h"
 #include "sequencing/sequence_builder.h"
 
 namespace sequencing {

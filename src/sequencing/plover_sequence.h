@@ -8,11 +8,15 @@
 #include <optional>
 
 #include "engine/component.h"
-#include "sequencing/plover_event.h"
-#include "sequencing/plover_track_group.h"
+#include "sequencing/plover_parameter.h"
 #include "sequencing/trigger_points.h"
 
 namespace sequencing {
+
+class PloverGoToEvent;
+class PloverPropertyComponent;
+struct AuthoredBookmark;
+struct PloverTrackGroup;
 
 class PloverSequence : public engine::Component {
  public:

@@ -8,7 +8,9 @@
 #include "sequencing/plover_animation_data_kinds.h"
 #include "sequencing/plover_animation_data_property.h"
 #include "sequencing/plover_custom_properties.h"
+#include "sequencing/plover_event.h"
 #include "sequencing/plover_path_tween.h"
+#include "sequencing/plover_track_group.h"
 
 namespace sequencing {
 
@@ -227,6 +229,8 @@ class Builder {
     if (!track_->then.empty()) AddTrigger(*property);
     const bool good = Fill<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient,
                            Ref<Material>, Ref<Sprite>, ParticleGradient>(*property, authored);
+    const bool aims = property->m_TargetComponent || property->m_ParameterIndex >= 0;
+    if (good && aims && !property->IsValid()) Fault(On().Path() + " doesn't suit " + track_->member);
     return good ? std::move(property) : nullptr;
   }
   template <class... T>

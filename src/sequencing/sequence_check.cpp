@@ -2,7 +2,9 @@
 #include "engine/format.h"
 #include "engine/resources.h"
 #include "engine/scene_object.h"
+#include "sequencing/plover_event.h"
 #include "sequencing/plover_sequence.h"
+#include "sequencing/plover_track_group.h"
 #include "sequencing/sequence_builder.h"
 
 namespace sequencing {

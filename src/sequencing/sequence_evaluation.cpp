@@ -1,8 +1,10 @@
 // How a sequence turns time into calls on its events.
 #include "engine/scene_object.h"
+#include "sequencing/plover_event.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_overseer.h"
 #include "sequencing/plover_sequence.h"
+#include "sequencing/plover_track_group.h"
 
 namespace sequencing {
 
@@ -23,7 +25,9 @@ void PloverSequence::Evaluate() {
   if (!initialized_) {
     PloverLog::ErrorT("Plover", "{0} never started up, so it can't play. Is its object, or one above, inactive?",
                       ToText());
-    if (playingInstantly_) SetPlaying(false);
+    if (!playingInstantly_) return;
+    JumpToTime(0);
+    SetPlaying(false);
     return;
   }
   int jumps = 0;
@@ -46,8 +50,9 @@ void PloverSequence::EvaluateFrames() {
   const double fraction = (currentTime_ - GetTimeForFrame(end)) / FrameDuration();
   // A frame that was paused in its middle goes on there.
   const bool sameFrame = start == lastProcessedFrame_ && pausedTriggerPointIndex_ == 0 && !jumpedFrame_;
-  if (jumpedFrame_) EndContinuousEvents(start, lastProcessedFrame_, false);
-  jumpedFrame_ = stopProcessing_ = false;
+  stopProcessing_ = false;
+  if (std::exchange(jumpedFrame_, false)) EndContinuousEvents(start, lastProcessedFrame_, false);
+  if (stopProcessing_) return;  // what ended moved the sequence on
   for (int frame = start; frame <= end && frame < triggerPoints_.FrameCount(); ++frame) {
     lastProcessedFrame_ = frame;
     const bool seenBefore = sameFrame && frame == start;

@@ -219,6 +219,18 @@ TEST(Playing, EndsWhatAJumpLeavesBehind) {
   EXPECT_FLOAT_EQ(stage.dummy.tint.r, 0.5f);
 }
 
+TEST(Playing, MayBeStoppedByWhatAJumpEnds) {
+  Stage stage(R"({ "Duration": 1, "Tracks": [
+      { "Member": "Dummy.Level", "Then": "Dummy.SetShine", "Events": [ { "For": 10, "From": 0, "To": 10 } ] }, )" +
+              Calls({20}) + "] }");
+  stage.sequence.Play(true, false);
+  stage.sequence.CustomUpdate(0.1);
+  stage.dummy.onShine = [&] { stage.sequence.Stop(); };
+  stage.sequence.JumpToFrame(20);
+  stage.sequence.CustomUpdate(0.1);
+  EXPECT_EQ(stage.Heard(), "end");
+}
+
 TEST(Sequences, OfNoLengthAreRefused) {
   Stage stage(R"({ "Duration": 0 })");
   stage.sequence.Play(true, true);

@@ -18,6 +18,11 @@ void Dummy::Describe(engine::Fields& f) {
   f("Tells", tells);
 }
 
+void Dummy::SetShine(float value) {
+  shine = value * 10;
+  if (onShine) onShine();
+}
+
 void Dummy::SetLevel(float value) {
   level = value;
   if (tells) Say(engine::Format("{0:F3}", value));

@@ -10,7 +10,7 @@ class Dummy : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Say(const std::string& text) { heard += (heard.empty() ? "" : " ") + text; }
-  void SetShine(float value) { shine = value * 10; }
+  void SetShine(float value);
   void Burst() {
     Say("burst");
     if (onBurst) onBurst();
@@ -23,7 +23,7 @@ class Dummy : public engine::Component {
   engine::Color tint{0.1f, 0.2f, 0.3f, 0.4f};
   bool open = false;
   bool tells = false;  // every new level
-  std::function<void()> onBurst;
+  std::function<void()> onBurst, onShine;
 };
 
 class Stage {
