@@ -1,5 +1,5 @@
 #pragma once
-// A world with one screen of 1000 x 1000 units on a picture of 500 x 500 pixels, which is recorded but not drawn.
+// A world with one screen of 1000 x 1000 units on a picture of 500 x 500 pixels, which is recorded, or also drawn.
 #include <gtest/gtest.h>
 
 #include "engine/drawing/camera.h"
@@ -18,8 +18,7 @@ namespace engine {
 class InterfaceWorld : public TestWorld {
  public:
   // `children` are the nodes of the screen, in the form of content files.
-  explicit InterfaceWorld(const std::string& children = "", std::initializer_list<TestFile> files = {})
-      : TestWorld(files), screen(Open(children)) {
+  explicit InterfaceWorld(const std::string& children = "", bool draw = false) : screen(Open(children, draw)) {
     Frames(2);  // what is switched on ticks from the second frame on
   }
 
@@ -61,10 +60,11 @@ class InterfaceWorld : public TestWorld {
   SceneObject& screen;
 
  private:
-  SceneObject& Open(const std::string& children) {
+  SceneObject& Open(const std::string& children, bool draw) {
     std::filesystem::copy("content/shaders", Folder() + "/content/shaders");
     (*this)->AddStep(World::Step::Draw, DrawScene);
-    Screen::Instance().Open({.draw = false});
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Screen::Instance().Open({.draw = draw, .samples = 0});
     Screen::Instance().SetResolution({500, 500});
     std::unique_ptr<SceneObject> made = ReadTemplate(
         Json::Parse(R"({"name": "Screen", "Canvas": {}, "CanvasScaler": {"ReferenceResolution": [1000, 1000]},

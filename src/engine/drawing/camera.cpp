@@ -186,18 +186,22 @@ Vec3 Camera::ScreenToWorld(Vec3 point) const {
 
 // --- drawing ---
 
-void Camera::Clear() {
-  if (!GlHandle::HasContext()) return;
+void Camera::BindPicture() {
   RenderTarget& to = target ? target->Target() : Screen::Instance().Frame();
-  if (target && clear == CameraClear::Color) to.StartPicture();
   to.BindScene();
   Vec2 corner = glm::round(Vec2(viewport.x, viewport.y) * Vec2(to.Size())), size = glm::round(PixelSize());
   glViewport(int(corner.x), int(corner.y), int(size.x), int(size.y));
+  glScissor(int(corner.x), int(corner.y), int(size.x), int(size.y));
+}
+
+void Camera::Clear() {
+  if (!GlHandle::HasContext()) return;
+  if (target && clear == CameraClear::Color) target->Target().StartPicture();
+  BindPicture();
   if (clear == CameraClear::Nothing) return;
   // A shaking view clears everything, a window in the picture only itself.
   if (viewport.width < 1 || viewport.height < 1) {
     glEnable(GL_SCISSOR_TEST);
-    glScissor(int(corner.x), int(corner.y), int(size.x), int(size.y));
   } else {
     glDisable(GL_SCISSOR_TEST);
   }
@@ -231,7 +235,7 @@ void Camera::Draw() {
   Bend bend;
   Vec3 eye = Node().Position(), forward = Node().Forward();
   for (Renderer* renderer : ActiveRenderers()) {
-    if (!(uint32_t(cullingMask) >> (renderer->Node().layer & 31) & 1)) continue;
+    if (renderer->onCanvas || !(uint32_t(cullingMask) >> (renderer->Node().layer & 31) & 1)) continue;
     Bounds bounds = renderer->WorldBounds();
     if (!frustum.Touches(bend.Widen(bounds))) {
       ++record.culled;
@@ -264,6 +268,20 @@ void Camera::Draw() {
     effect->camera_ = nullptr;
   }
   drawnScene->afterDrawing(*this);
+}
+
+void Camera::DrawOver(Renderer& renderer, bool clearDepth) {
+  if (GlHandle::HasContext()) {
+    BindPicture();
+    glDisable(GL_SCISSOR_TEST);
+    glDepthMask(true);
+    if (clearDepth) glClear(GL_DEPTH_BUFFER_BIT);
+  }
+  SetView();
+  DrawQueue& queue = drawnScene->queue;
+  queue.Clear();
+  renderer.Collect(queue, *this, 0);
+  queue.Draw(this, true);
 }
 
 CLASS(PostEffect);

@@ -9,6 +9,7 @@ namespace engine {
 class Material;
 class Mesh;
 class RenderTexture;
+class Renderer;
 class Shader;
 class ValueBlock;
 
@@ -51,6 +52,7 @@ class Camera : public Component {
   Vec3 ScreenToWorld(Vec3 point) const;
 
   void Draw();  // now, also when it is switched off
+  void DrawOver(Renderer& renderer, bool clearDepth);  // that alone, on the picture so far: for canvases
 
   static Camera* Main();                     // the first that draws with the tag "MainCamera"
   static const std::vector<Camera*>& All();  // those that draw, by order
@@ -58,6 +60,7 @@ class Camera : public Component {
 
  private:
   Vec2 PictureSize() const;
+  void BindPicture();
   void Clear();
   void SetView();
   Mat4 culling_{1};

@@ -22,7 +22,8 @@ class Renderer : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  int order = 0;  // higher ones are drawn later, whatever their distance
+  int order = 0;          // higher ones are drawn later, whatever their distance
+  bool onCanvas = false;  // a canvas draws it among its graphics, and no camera
 
   // As they are now: own copies too, once there are any.
   const std::vector<Ref<Material>>& SharedMaterials() const { return materials_; }

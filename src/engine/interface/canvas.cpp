@@ -52,6 +52,7 @@ class CanvasSystem {
   void Update() {
     for (Canvas* canvas : canvases_) canvas->Fit();
     Layout::RebuildAll();
+    for (Canvas* canvas : canvases_) if (canvas->DrawsItself()) canvas->content_->FindContent(*canvas);
   }
 
   // Those of one camera, the lowest first.

@@ -2,6 +2,9 @@
 // What an interface is drawn on. A canvas without another one above fills the picture, or the view of its camera; its units are
 // the reference pixels of its CanvasScaler. One within another only counts when it overrides the sorting: then its content is
 // drawn and touched by an order of its own.
+//
+// Particles and other renderers below a canvas are drawn among its graphics, when it has a camera. Their materials need the
+// keywords _CURVED_NONE and _IGNOREFOG_ON: a canvas may lie far away.
 #include <memory>
 
 #include "engine/component.h"

@@ -1,5 +1,7 @@
 #include "engine/interface/canvas_content.h"
 
+#include "engine/drawing/camera.h"
+#include "engine/drawing/renderer.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/mask.h"
@@ -49,8 +51,12 @@ T* RunningOn(const SceneObject& node) {
 
 // --- finding what is there ---
 
+CanvasContent::~CanvasContent() { ForgetStops(); }
+
 void CanvasContent::Gather(Canvas& canvas) {
   old_ = false;
+  changed_ = true;
+  ForgetStops();
   places_.clear();
   clips_.clear();
   groups_.clear();
@@ -76,12 +82,27 @@ void CanvasContent::AddPiece(Graphic& graphic, const Context& c, BatchState::Mas
   pieces_.push_back({&graphic, c.place, c.clip, c.group, c.level, mask, shows, graphic.GetColor(), {}, 0, Vec4(0), -1});
 }
 
+// Particles, trails and models below a canvas are drawn where they stand in the tree. A mask doesn't cut them: they come after it.
+void CanvasContent::AddStops(const SceneObject& node, const Context& c) {
+  for (Component* component : node.Components()) {
+    if (!component->Class().IsA(ClassOf<Renderer>())) continue;
+    auto* renderer = static_cast<Renderer*>(component);
+    renderer->onCanvas = true;
+    (c.level ? masked_ : stops_).push_back({renderer, c.place, c.clip, c.group, pieces_.size(), 0});
+  }
+}
+
+void CanvasContent::ForgetStops() {
+  for (Stop& stop : stops_) if (stop.renderer) stop.renderer->onCanvas = false;
+  stops_.clear();
+}
+
 void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canvas) {
   if (!node.Active()) return;
   if (&node != &canvas.Node()) {
     if (auto* inner = node.Get<Canvas>(); inner && (!inner->Running() || inner->OverrideSorting())) return;
   }
-  size_t piecesBefore = pieces_.size(), clipsBefore = clips_.size(), groupsBefore = groups_.size();
+  size_t piecesBefore = pieces_.size(), stopsBefore = stops_.size() + masked_.size(), clipsBefore = clips_.size(), groupsBefore = groups_.size();
   places_.push_back({&node, c.place, 0, Mat4(1)});
   c.place = int(places_.size()) - 1;
   if (auto* group = RunningOn<CanvasGroup>(node)) c.group = AddGroup(*group, c.group);
@@ -94,6 +115,7 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
     if (mask) masking = &graphic;
     AddPiece(graphic, c, mask ? BatchState::Mask::Cover : BatchState::Mask::Inside, mask && mask->ShowsGraphic());
   }
+  AddStops(node, c);
   if (auto* mask = RunningOn<RectMask>(node)) {
     clips_.push_back({mask, c.place, c.clip, {}, {}});
     c.clip = int(clips_.size()) - 1;
@@ -101,7 +123,12 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
   if (masking) ++c.level;
   for (SceneObject* child : node.Children()) GatherNode(*child, c, canvas);
   if (masking) AddPiece(*masking, c, BatchState::Mask::Uncover);
-  if (pieces_.size() > piecesBefore) return;
+  if (masking && c.level == 1) {
+    for (Stop& stop : masked_) stops_.push_back(stop);
+    for (size_t i = stops_.size() - masked_.size(); i < stops_.size(); ++i) stops_[i].piece = pieces_.size();
+    masked_.clear();
+  }
+  if (pieces_.size() > piecesBefore || stops_.size() + masked_.size() > stopsBefore) return;
   places_.erase(places_.begin() + c.place, places_.end());  // nothing to see there: it may end without a word
   clips_.erase(clips_.begin() + long(clipsBefore), clips_.end());
   groups_.erase(groups_.begin() + long(groupsBefore), groups_.end());
@@ -110,8 +137,8 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
 // --- noticing changes ---
 
 bool CanvasContent::Refresh(Canvas& canvas) {
-  bool changed = old_;
-  if (old_) Gather(canvas);
+  FindContent(canvas);
+  bool changed = std::exchange(changed_, false);
   if (pixelsPerUnit_ != canvas.PixelsPerUnit()) {  // glyphs have the picture's pixels
     pixelsPerUnit_ = canvas.PixelsPerUnit();
     for (Piece& piece : pieces_) piece.graphic->MarkShape();
@@ -182,13 +209,16 @@ void CanvasContent::Build() {
   batches_.clear();
   transformed_.clear();
   firstOpenBatch_ = 0;
+  size_t stop = 0;
   for (size_t i = 0; i < pieces_.size(); ++i) {
+    for (; stop < stops_.size() && stops_[stop].piece <= i; ++stop) stops_[stop].batch = firstOpenBatch_ = batches_.size();
     Piece& piece = pieces_[i];
     bool border = piece.mask != BatchState::Mask::Inside;
     if (border) firstOpenBatch_ = batches_.size();
     if (Transform(piece)) Join(int(i));
     if (border) firstOpenBatch_ = batches_.size();
   }
+  for (; stop < stops_.size(); ++stop) stops_[stop].batch = batches_.size();
   PutTogether();
 }
 
@@ -236,16 +266,18 @@ void CanvasContent::Join(int index) {
     return false;
   };
   auto vertexCount = uint32_t(mesh.vertices.size());
+  Batch* joined = nullptr;  // the earliest that nothing below this piece comes after
   for (size_t i = batches_.size(); i-- > firstOpenBatch_;) {
     Batch& batch = batches_[i];
-    if (batch.clip == piece.clip && batch.state == state && batch.vertexCount + vertexCount <= kMostBatchVertices) {
-      pieces_[size_t(batch.last)].next = index;
-      batch.last = index;
-      batch.bounds = Union(batch.bounds, piece.bounds);
-      batch.vertexCount += vertexCount;
-      return;
-    }
+    if (batch.clip == piece.clip && batch.state == state && batch.vertexCount + vertexCount <= kMostBatchVertices) joined = &batch;
     if (overlaps(batch)) break;
+  }
+  if (joined) {
+    pieces_[size_t(joined->last)].next = index;
+    joined->last = index;
+    joined->bounds = Union(joined->bounds, piece.bounds);
+    joined->vertexCount += vertexCount;
+    return;
   }
   batches_.push_back({state, piece.clip, index, index, piece.bounds, vertexCount, 0, 0, 0});
 }
@@ -270,10 +302,17 @@ void CanvasContent::PutTogether() {
 
 void CanvasContent::Draw(Canvas& canvas, const Mat4& projection, RenderTexture* target, Vec2 picture) {
   if (Refresh(canvas)) Build();
-  if (batches_.empty()) return;
+  if (batches_.empty() && stops_.empty()) return;
   BatchDrawer& drawer = BatchDrawer::Instance();
   drawer.Begin(projection, target);
-  for (const Batch& batch : batches_) {
+  nextStop_ = 0;
+  for (size_t i = 0; i < batches_.size(); ++i) {
+    if (nextStop_ < stops_.size() && stops_[nextStop_].batch <= i) {
+      drawer.End();
+      DrawStops(i, canvas);
+      drawer.Begin(projection, target);
+    }
+    const Batch& batch = batches_[i];
     BatchState state = batch.state;
     if (batch.clip >= 0) {
       Rect r = Around(projection, clips_[size_t(batch.clip)].area);
@@ -284,6 +323,19 @@ void CanvasContent::Draw(Canvas& canvas, const Mat4& projection, RenderTexture* 
                      {indices_.data() + batch.firstIndex, batch.indexCount});
   }
   drawer.End();
+  DrawStops(batches_.size(), canvas);
+}
+
+void CanvasContent::DrawStops(size_t batch, const Canvas& canvas) {
+  Camera* camera = canvas.GetCamera();
+  for (; nextStop_ < stops_.size() && stops_[nextStop_].batch <= batch; ++nextStop_) {
+    const Stop& stop = stops_[nextStop_];
+    if (!camera || !stop.renderer || !stop.renderer->Running()) continue;
+    if (stop.group >= 0 && groups_[size_t(stop.group)].alpha <= 0) continue;
+    Vec2 at(places_[size_t(stop.place)].toCanvas[3]);
+    if (stop.clip >= 0 && !clips_[size_t(stop.clip)].area.Contains(at)) continue;
+    camera->DrawOver(*stop.renderer, nextStop_ == 0);
+  }
 }
 
 // --- touches ---
@@ -304,7 +356,7 @@ static bool TakesTouch(const Graphic& graphic, const Canvas& canvas, Vec2 screen
 }
 
 Graphic* CanvasContent::GraphicAt(Canvas& canvas, Vec2 screen) {
-  if (old_) Gather(canvas);
+  FindContent(canvas);
   const Camera* camera = canvas.GetCamera();
   for (size_t i = pieces_.size(); i-- > 0;) {
     const Piece& piece = pieces_[i];
@@ -318,7 +370,7 @@ Graphic* CanvasContent::GraphicAt(Canvas& canvas, Vec2 screen) {
 }
 
 size_t CanvasContent::GraphicCount(Canvas& canvas) {
-  if (old_) Gather(canvas);
+  FindContent(canvas);
   return pieces_.size();
 }
 

@@ -13,11 +13,14 @@ namespace engine {
 class Canvas;
 class CanvasGroup;
 class RectMask;
+class Renderer;
 class SceneObject;
 
 class CanvasContent {
  public:
+  ~CanvasContent();
   void MarkOld() { old_ = true; }
+  void FindContent(Canvas& canvas) { if (old_) Gather(canvas); }  // before cameras draw: they leave its renderers to it
   void Draw(Canvas& canvas, const Mat4& projection, RenderTexture* target, Vec2 picture);
   Graphic* GraphicAt(Canvas& canvas, Vec2 screen);
   size_t GraphicCount(Canvas& canvas);
@@ -57,6 +60,11 @@ class CanvasContent {
     Vec4 bounds;
     uint32_t vertexCount, firstVertex, firstIndex, indexCount;
   };
+  struct Stop {  // a renderer of the scene, such as particles, between two pieces
+    Ref<Renderer> renderer;
+    int place, clip, group;
+    size_t piece, batch;  // that it comes before
+  };
   struct Context {
     int place = -1, clip = -1, group = -1;
     uint8_t level = 0;
@@ -66,6 +74,9 @@ class CanvasContent {
   void GatherNode(SceneObject& node, Context context, const Canvas& canvas);
   void AddPiece(Graphic& graphic, const Context& context, BatchState::Mask mask = BatchState::Mask::Inside, bool shows = false);
   int AddGroup(CanvasGroup& group, int parent);
+  void AddStops(const SceneObject& node, const Context& context);
+  void ForgetStops();
+  void DrawStops(size_t batch, const Canvas& canvas);
   bool Refresh(Canvas& canvas);  // true when something changed
   bool RefreshPlaces();
   bool RefreshClips();
@@ -76,7 +87,7 @@ class CanvasContent {
   void Join(int piece);
   void PutTogether();
 
-  bool old_ = true;
+  bool old_ = true, changed_ = true;
   float pixelsPerUnit_ = 0;
   Rect view_;
   std::vector<Place> places_;
@@ -84,6 +95,8 @@ class CanvasContent {
   std::vector<Group> groups_;
   std::vector<Piece> pieces_;
   std::vector<Batch> batches_;
+  std::vector<Stop> stops_, masked_;  // in order; those within a mask, which come after it
+  size_t nextStop_ = 0;
   size_t firstOpenBatch_ = 0;  // earlier ones lie beyond the begin or end of a mask
   std::vector<BatchVertex> transformed_, vertices_;
   std::vector<uint16_t> indices_;
