@@ -9,6 +9,8 @@ namespace game {
 // The owner of the hero's gear.
 class VIVivorMgr : public engine::Object {
  public:
+  void Init() { Skin->Init(); }  // with the record loaded
+
   std::unique_ptr<ViVivorWeaponMgr> Weapon = std::make_unique<ViVivorWeaponMgr>();
   std::unique_ptr<ViVivorSkinMgr> Skin = std::make_unique<ViVivorSkinMgr>();
 };

@@ -12,9 +12,9 @@ ENUM(ItemType, Level, Token, Gold, Gems, Exp, Material, Weapon, Forehead, Protec
 ENUM(GameItemChangedReason, GM = -1, None, RoleInit, NotSameDate, Endless, GameLevel, ArenaLottery, ArenaReward,
      ArenaSeason, PlayerHead, ChangedName, BuyStrength, BuyTicket, BuyItem, BuySkin, GrowMission, DailyMission, LvAward,
      DailyBox, GradeMission, GradeTutorialMission, GradeTutorialBox, UpgradeLevel, ItemConversion, FixedGift,
-     SelectedGift, UnlockFashion, UnlockWeapon, StrengthenWeapon, CompositeEquip, MallShopping, Pay, SaveMe, Video, Sign,
-     Shop, skinchipVideo, task, UpgradeBuilder, Box, BoxFree, BoxRaccoon, BoxPremium, BoxRaccoonQuicken, SpecialEvent,
-     MainMission);
+     SelectedGift, UnlockFashion, UnlockWeapon, StrengthenWeapon, CompositeEquip, MallShopping, Pay, SaveMe, Video,
+     Sign, Shop, skinchipVideo, task, UpgradeBuilder, Box, BoxFree, BoxRaccoon, BoxPremium, BoxRaccoonQuicken,
+     SpecialEvent, MainMission);
 
 ENUM(RZRewardType, None, Coins, Gems, Token, RaccoonBox, PremiumBox, FreeBox, Skin);  // what a reward box gives
 

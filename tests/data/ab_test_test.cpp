@@ -10,7 +10,10 @@ namespace {
 // Experiments as "id/status", and which of them is chosen.
 TEST(AbTest, ChoosesTheNewestRunningExperimentUnlessOneIsOver) {
   TestData game;
-  struct { std::vector<std::pair<int, int>> experiments; int chosen; } cases[] = {
+  struct {
+    std::vector<std::pair<int, int>> experiments;
+    int chosen;
+  } cases[] = {
       {{}, 0}, {{{5, 1}, {7, 1}}, 7}, {{{7, 1}, {5, 1}}, 7}, {{{5, 1}, {3, 1}, {4, 2}}, 4}, {{{5, 2}, {6, 1}}, 6},
   };
   for (auto& c : cases) {

@@ -21,7 +21,8 @@ class Loads : public engine::Object {
 TEST(Assets, AreLoadedOnceAndSharedByName) {
   TestData game;
   Loads first, second;
-  AssetManager::Asset& scene = AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), first.Note());
+  AssetManager::Asset& scene =
+      AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), first.Note());
   EXPECT_TRUE(scene.AssetObject);
   EXPECT_EQ(&AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), second.Note()), &scene);
   EXPECT_EQ(first.text, "scenes/start:Loaded ");

@@ -15,7 +15,8 @@ TEST(DamagedInput, SaveRecords) {
   TestData game;
   game.EnterGame();
   game.Items().AddItems(600002, 1, GameItemChangedReason::Endless);
-  std::string good = engine::RecordText(game.Record()), arena = engine::Store::Instance().GetText(GameDataKey::ZIZ_MESSAGE);
+  std::string good = engine::RecordText(game.Record()),
+              arena = engine::Store::Instance().GetText(GameDataKey::ZIZ_MESSAGE);
   engine::Random random(1);
   int salvaged = 0;
   for (int round = 0; round < Rounds() / 50; ++round) {
@@ -48,11 +49,13 @@ TEST(DamagedInput, Tables) {
 }
 
 TEST(DamagedInput, Manifests) {
-  const std::vector<std::string> pieces = {"|", "#", "..", "/", "\\", "ver.txt", ".", "\n", "%2e", std::string(1, '\0')};
+  const std::vector<std::string> pieces = {"|",       "#", "..", "/",   "\\",
+                                           "ver.txt", ".", "\n", "%2e", std::string(1, '\0')};
   engine::Random random(3);
   for (int round = 0; round < Rounds(); ++round) {
     RZFileManager::Manifest manifest;
-    if (!RZFileManager::StringToArray(Mutated("GameItemsData.json#ab12|ver_2.json#7", pieces, random), manifest)) continue;
+    if (!RZFileManager::StringToArray(Mutated("GameItemsData.json#ab12|ver_2.json#7", pieces, random), manifest))
+      continue;
     for (auto& [name, tag] : manifest) {
       ASSERT_TRUE(engine::IsPlainFileName(name) && name != "ver.txt") << name;
     }

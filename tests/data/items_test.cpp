@@ -14,8 +14,9 @@ class Heard : public engine::Object {
  public:
   Heard() {
     for (int id : {-10088, -10090, -10094, -10095, -20004, -20005}) {
-      Main::Instance().eventBus->AddListener(
-          id, {this, [this, id](const engine::Value& data) { text += std::to_string(id) + ":" + data.ToText() + " "; }});
+      Main::Instance().eventBus->AddListener(id, {this, [this, id](const engine::Value& data) {
+                                                    text += std::to_string(id) + ":" + data.ToText() + " ";
+                                                  }});
     }
   }
   std::string Take() { return std::exchange(text, {}); }
@@ -27,8 +28,13 @@ TEST(Items, CurrenciesStayWithinTheirLimits) {
   game.EnterGame();
   RZItemMgr& items = game.Items();
   GameItemsData& gold = *GameItemsDataMgr::Find(2);
-  struct { int balance, limit, change, left; } cases[] = {
-      {900, 1000, 500, 1000}, {900, -1, 500, 1400}, {30, -1, -50, 30}, {50, -1, -50, 0},
+  struct {
+    int balance, limit, change, left;
+  } cases[] = {
+      {900, 1000, 500, 1000},
+      {900, -1, 500, 1400},
+      {30, -1, -50, 30},
+      {50, -1, -50, 0},
       {1500, 1000, 1, 1500},  // what one has stays
       {2147483000, -1, 2000, std::numeric_limits<int>::max()},
   };
@@ -72,6 +78,26 @@ TEST(Items, AReceivedWeaponIsUnlockedAndUsedUp) {
   EXPECT_EQ(game.Items().GetItemInfo(600002).Count, 0);
   ASSERT_EQ(game.Record().WeaponsInfo.size(), 1u);
   EXPECT_EQ(game.Record().WeaponsInfo[0].Id, 600002);
+}
+
+TEST(Items, AReceivedSkinIsWornAndOpensItsSuit) {
+  TestData game;
+  game.EnterGame();
+  ViVivorSkinMgr& skins = game.Skins();
+  auto state = [&](int id) { return skins.GetSkinInfoTypeBySkinId(id); };
+  EXPECT_EQ(state(800002), SkinInfoType::Unlocking) << "of the suit one starts with";
+  EXPECT_EQ(state(800003), SkinInfoType::CantUnlock) << "a chapter gives it";
+  EXPECT_EQ(state(800011), SkinInfoType::Unlocking);
+  EXPECT_EQ(state(800012), SkinInfoType::CantUnlock);
+  game.Items().AddCurrency(ItemType::Clothes, 1, R::BuySkin, 800011);
+  EXPECT_EQ(skins.GetCurWearingSkin(), 800011);
+  EXPECT_EQ(state(800001), SkinInfoType::Unlocked);
+  EXPECT_EQ(state(800012), SkinInfoType::Unlocking);
+  EXPECT_TRUE(game.Items().CheckIsHaveItemById(800011));
+  game.Close();
+  game.Start();
+  game.EnterGame();
+  EXPECT_EQ(game.Skins().GetHasSkins(), (std::vector<int>{800001, 800011}));
 }
 
 TEST(Items, ThreeOfAKindMakeTheNext) {

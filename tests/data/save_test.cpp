@@ -27,7 +27,8 @@ TEST(SaveRecord, HasTheStoredFormOfEveryEdition) {
   record.skinInfo = {{800001, SkinInfoType::Wearing}};
   std::string text = engine::RecordText(record);
   EXPECT_NE(text.find(R"("UnlockSysInfo":[true,false])"), text.npos);
-  EXPECT_NE(text.find(R"("PlayerInfo":{"ChangeNum":1,"HeadId":null,"NameStr":"\u5C0F\u72D0\u72F8","VorodStage":0})"), text.npos);
+  EXPECT_NE(text.find(R"("PlayerInfo":{"ChangeNum":1,"HeadId":null,"NameStr":"\u5C0F\u72D0\u72F8","VorodStage":0})"),
+            text.npos);
   EXPECT_NE(text.find(R"("SkinInfo":[{"id":800001,"lockType":2}])"), text.npos);
 
   LoginBody read;
@@ -41,12 +42,15 @@ TEST(Save, AFirstStartGivesWhatEveryoneStartsWith) {
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 500);
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), 20);
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Ticket), 3);
+  EXPECT_EQ(game.Skins().GetHasSkins(), std::vector<int>{800001});
+  EXPECT_EQ(game.Skins().GetCurWearingSkin(), 800001);
   EXPECT_FALSE(game.Record().bIsRegister);
   game.Run(5);
   game.Kill();
   game.Start();
   game.EnterGame();
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 500) << "given twice, or lost";
+  EXPECT_EQ(game.Skins().GetCurWearingSkin(), 800001);
   EXPECT_EQ(game.Record().enterGameCount, 2);
   EXPECT_EQ(game.Errors(), "");
 }
@@ -75,7 +79,8 @@ TEST(Save, SingleValuesAreInTheStoreAtOnceAndListsWithinThreeSeconds) {
   EXPECT_EQ(stored()["GameItemInfo"].Size(), before + 1);
 
   std::string all = engine::Store::Instance().GetText(GameDataKey::ALL_MESSAGE);
-  for (UpdateType type : {UpdateType::FashionInfo, UpdateType::SignIn, UpdateType::newPlayerGiftPanelShow, UpdateType::GameItemInfo}) {
+  for (UpdateType type :
+       {UpdateType::FashionInfo, UpdateType::SignIn, UpdateType::newPlayerGiftPanelShow, UpdateType::GameItemInfo}) {
     NetMgr::Instance().SaveToServer(type, 99);  // no field of that kind
   }
   EXPECT_EQ(engine::Store::Instance().GetText(GameDataKey::ALL_MESSAGE), all);
@@ -98,7 +103,11 @@ TEST(Save, ASecondLoginKeepsTheLiveRecord) {
 
 // Whatever can't be read stays, is named in the log, and the game starts.
 TEST(Save, ADamagedRecordIsSetAside) {
-  struct { const char* name; std::string text; int gold; } cases[] = {
+  struct {
+    const char* name;
+    std::string text;
+    int gold;
+  } cases[] = {
       {"cut off", R"({"roleId":0,"bIsRegister":false,"GameItemInfo":[{"Id":2,"Count":77)", 500},
       {"no record", "[1,2]", 500},
       {"no JSON", "\x01\x02", 500},

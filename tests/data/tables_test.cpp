@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "data/config/mission_tables.h"
-#include "data/config/rz_file_manager.h"
 #include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/save/servers.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "loopback_server.h"
+#include "publisher/rz_sdk_manager.h"
 #include "test_data.h"
 
 namespace game {
@@ -23,7 +23,8 @@ TEST(Tables, RowsComeInTheirOrderByIdAndByGroup) {
   TestData game;
   Json document = ShippedTables();
   Json& rows = Rows(document, "GameItemsData");
-  rows = Json::Parse(R"([{"Id":7,"type":5,"num":1,"superfluous":[]},{"Id":2,"type":2,"id":9},{"Id":7,"type":5,"num":3,"icon":null}])");
+  rows = Json::Parse(
+      R"([{"Id":7,"type":5,"num":1,"superfluous":[]},{"Id":2,"type":2,"id":9},{"Id":7,"type":5,"num":3,"icon":null}])");
   ASSERT_TRUE(InstallTables(document, "test"));
   EXPECT_EQ(GameItemsDataMgr::List().size(), 3u);
   EXPECT_EQ(GameItemsDataMgr::List()[1].Id, 2);
@@ -36,10 +37,17 @@ TEST(Tables, RowsComeInTheirOrderByIdAndByGroup) {
 TEST(Tables, TheNeededOnesComeTogetherOrNotAtAll) {
   TestData game;
   const MainMission* mission = MainMissionMgr::Find(1);
-  struct { const char* name; std::function<void(Json&)> spoil; } cases[] = {
+  struct {
+    const char* name;
+    std::function<void(Json&)> spoil;
+  } cases[] = {
       {"the last one missing", [](Json& d) { d.Find("DefaultGridConfiguration")->Remove("GameItemsData"); }},
       {"no list", [](Json& d) { d.Find("DefaultGridConfiguration")->Set("GameItemsData", Json::NewObject()); }},
-      {"a fraction", [](Json& d) { Rows(d, "GameItemsData")[0]; Rows(d, "GameItemsData").GetItems()[3].Set("num", 1.5); }},
+      {"a fraction",
+       [](Json& d) {
+         Rows(d, "GameItemsData")[0];
+         Rows(d, "GameItemsData").GetItems()[3].Set("num", 1.5);
+       }},
       {"null for a number", [](Json& d) { Rows(d, "RoleInitial").GetItems()[0].Set("count", nullptr); }},
       {"a text for a number", [](Json& d) { Rows(d, "RoleInitial").GetItems()[0].Set("count", "5"); }},
       {"nothing", [](Json& d) { d = Json::NewObject(); }},
@@ -85,10 +93,9 @@ class ContentServer {
   ContentServer() : server_([this](const LoopbackServer::Request& request) { return Answer(request.path); }) {
     document = ShippedTables();
   }
-  void Serve(TestData& game) {  // and ask it, as after a login
+  void Serve() {  // and let it be asked, as after each login
     Servers::Get().TablesChina = server_.url + "/project";
-    RZFileManager::Instance().BeginTableDownload({Main::Instance().dataMgr.Get(), &DataMgr::DownFileCallback});
-    game.Frames();
+    sdk_.OnABTestVersionCallBack(R"({"code":0,"experiment_infos":[{"variables":[{"value":"red fox"}]}]})");
   }
 
   Json document;
@@ -100,10 +107,12 @@ class ContentServer {
   std::string Answer(const std::string& path) {
     std::lock_guard lock(lock_);
     asked += path + "\n";
-    if (path == "/project/gleamwise-release/1.0.1/default/DataTable/ver.txt") return LoopbackServer::Answer(200, manifest);
+    if (path == "/project/gleamwise-release/1.0.1/red%20fox/DataTable/ver.txt")
+      return LoopbackServer::Answer(200, manifest);
     if (path.ends_with("/DefaultGridConfiguration.json")) return spoil(LoopbackServer::Answer(200, document.Write()));
     return LoopbackServer::Answer(404, "");
   }
+  RZSDKManager sdk_;
   std::mutex lock_;
   LoopbackServer server_;
 };
@@ -115,44 +124,54 @@ TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
   TestData game;
   class Hears : public engine::Object {
    public:
-    void Loaded() { ++count; }
+    void Listen() {
+      Main::Instance().eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {this, &Hears::Loaded});
+    }
+    void Loaded(const engine::Value&) { ++count; }
     int count = 0;
   } hears;
-  Main::Instance().dataMgr->DownFileFinishCallBack = {&hears, &Hears::Loaded};
+  hears.Listen();
   int price = GameItemsDataMgr::Find(600002)->parameter;
   for (Json& row : Rows(server.document, "GameItemsData").GetItems()) {
     if (row["Id"].AsInteger() == 600002) row.Set("parameter", price + 1);
   }
-  server.Serve(game);
+  server.Serve();
   EXPECT_TRUE(game.WaitFor([&] { return hears.count == 1; }));
   EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price + 1);
 
   game.Kill();
   game.Start();
   EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price + 1) << "the next start reads the downloaded copy";
-  Main::Instance().dataMgr->DownFileFinishCallBack = {&hears, &Hears::Loaded};
+  hears.Listen();
   server.asked.clear();
-  server.Serve(game);
+  server.Serve();
   EXPECT_TRUE(game.WaitFor([&] { return hears.count == 2; }));
   EXPECT_EQ(server.asked.find("DefaultGrid"), std::string::npos) << "nothing changed, nothing fetched";
 
   server.manifest = "DefaultGridConfiguration.json#2";
   Rows(server.document, "GameItemsData").GetItems()[2].Set("num", 5);
-  server.Serve(game);
+  server.Serve();
   EXPECT_TRUE(game.WaitFor([&] { return hears.count == 3; }));
   EXPECT_EQ(GameItemsDataMgr::List()[2].num, 5);
 }
 
 // Whatever the server sends, the next start has valid tables, and a good answer mends it all.
 TEST(TableDownload, SurvivesWhatGoesWrong) {
-  struct { const char* name; std::function<void(ContentServer&)> spoil; } cases[] = {
+  struct {
+    const char* name;
+    std::function<void(ContentServer&)> spoil;
+  } cases[] = {
       {"a document cut off", [](auto& s) { s.spoil = [](std::string a) { return a.substr(0, a.size() / 2); }; }},
-      {"a document cut off before it was sent", [](auto& s) {
-         s.spoil = [](const std::string& a) { return LoopbackServer::Answer(200, a.substr(a.find("\r\n\r\n") + 4, 5000)); };
+      {"a document cut off before it was sent",
+       [](auto& s) {
+         s.spoil = [](const std::string& a) {
+           return LoopbackServer::Answer(200, a.substr(a.find("\r\n\r\n") + 4, 5000));
+         };
        }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},
       {"no such file", [](auto& s) { s.spoil = [](auto&&) { return LoopbackServer::Answer(404, "{}"); }; }},
-      {"a name that leads out of the folder", [](auto& s) { s.manifest = "DefaultGridConfiguration.json#7|../store#1"; }},
+      {"a name that leads out of the folder",
+       [](auto& s) { s.manifest = "DefaultGridConfiguration.json#7|../store#1"; }},
       {"the manifest's own name", [](auto& s) { s.manifest = "ver.txt#1"; }},
       {"another page for a manifest", [](auto& s) { s.manifest = "<html>Please log in</html>"; }},
       {"an empty manifest", [](auto& s) { s.manifest = ""; }},
@@ -163,14 +182,14 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       TestData game;
       if (hadTables) {
         ContentServer good;
-        good.Serve(game);
+        good.Serve();
         ASSERT_TRUE(game.WaitFor(Finished));
       }
       game.Errors();
       ContentServer server;
       server.manifest = "DefaultGridConfiguration.json#2";
       c.spoil(server);
-      server.Serve(game);
+      server.Serve();
       std::string errors;
       EXPECT_TRUE(game.WaitFor([&] {
         errors += game.Errors();
@@ -184,7 +203,7 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       ContentServer good;
       good.manifest = "DefaultGridConfiguration.json#3";
       Rows(good.document, "GameItemsData").GetItems()[2].Set("num", 5);
-      good.Serve(game);
+      good.Serve();
       EXPECT_TRUE(game.WaitFor([] { return GameItemsDataMgr::List()[2].num == 5; }));
       EXPECT_TRUE(Finished());
     }
@@ -199,14 +218,14 @@ TEST(TableDownload, KilledOnTheWayStartsOver) {
     while (hold) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return answer;
   };
-  server.Serve(game);
+  server.Serve();
   EXPECT_TRUE(game.WaitFor([] { return engine::Store::Instance().GetText(GameDataKey::FinishDown) == "0"; }));
   game.Kill();
   hold = false;
   game.Start();
   EXPECT_NE(GameItemsDataMgr::Find(600002), nullptr);
   EXPECT_FALSE(Finished());
-  server.Serve(game);
+  server.Serve();
   EXPECT_TRUE(game.WaitFor(Finished));
 }
 

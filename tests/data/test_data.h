@@ -1,6 +1,6 @@
 #pragma once
-// A player's device with the game's real content: the root object with the managers of the data layer, as the game wires
-// them. It can be closed, killed and started again on the same store.
+// A player's device with the game's real content: the root object with the managers of the data layer, as the game
+// wires them. It can be closed, killed and started again on the same store.
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -73,6 +73,7 @@ class TestData {
     net.Login();
     net.SaveToServer(UpdateType::enterGameCount, net.m_body->enterGameCount + 1);
     managers_->time.Init();
+    managers_->gear.Init();
     managers_->items.Init();
     Main::Instance().IsInitSysteamMgr = true;
     managers_->items.CheckInitRole();
@@ -106,6 +107,7 @@ class TestData {
 
   LoginBody& Record() { return *NetMgr::Instance().m_body; }
   RZItemMgr& Items() { return managers_->items; }
+  ViVivorSkinMgr& Skins() { return *managers_->gear.Skin; }
   RZTimeDateMgr& Time() { return managers_->time; }
   std::string Errors() { return std::exchange(errors_, {}); }  // since the last question
   const std::string& Folder() const { return folder_; }        // the persistent one

@@ -55,9 +55,12 @@ TEST(Time, OnlyPlayIsPlayTime) {
 
 TEST(Time, DaysAreToldApartByLocalMidnight) {
   TestData game;
-  struct { int last, now; bool differ; } cases[] = {
-      {Stamp(5, 23, 59, 59), Stamp(6, 0, 0, 5), true},   {Stamp(5, 23, 59, 0), Stamp(6, 0, 0, 0), true},
-      {Stamp(6, 0, 0, 0), Stamp(6, 0, 1, 0), false},     {Stamp(6, 0, 0, 0), Stamp(6, 0, 0, 0), false},
+  struct {
+    int last, now;
+    bool differ;
+  } cases[] = {
+      {Stamp(5, 23, 59, 59), Stamp(6, 0, 0, 5), true}, {Stamp(5, 23, 59, 0), Stamp(6, 0, 0, 0), true},
+      {Stamp(6, 0, 0, 0), Stamp(6, 0, 1, 0), false},   {Stamp(6, 0, 0, 0), Stamp(6, 0, 0, 0), false},
       {Stamp(6, 8, 0, 0), Stamp(6, 23, 0, 0), false},
   };
   for (auto& c : cases) EXPECT_EQ(RZTimeDateMgr::IsSameDate(c.last, c.now), c.differ) << c.last << " " << c.now;

@@ -28,10 +28,12 @@ AssetManager::Tables& AssetManager::All() {
   return *tables;
 }
 
-std::string AssetManager::GetStreamingAssetPath(const std::string& path) { return engine::AppFolders().content + "/" + path; }
+std::string AssetManager::GetStreamingAssetPath(const std::string& path) {
+  return engine::AppFolders().content + "/" + path;
+}
 
-AssetManager::Asset& AssetManager::Prepare(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
-                                           const OnAssetLoaded& done, bool queued) {
+AssetManager::Asset& AssetManager::Prepare(const std::string& name, const ClassInfo* type,
+                                           std::shared_ptr<Bundle> bundle, const OnAssetLoaded& done, bool queued) {
   std::unique_ptr<Asset>& asset = All().Assets[name];
   if (asset && asset->State == AssetState::Loaded && asset->AssetObject) {
     asset->AssetLoaded.Clear();
@@ -39,29 +41,36 @@ AssetManager::Asset& AssetManager::Prepare(const std::string& name, const ClassI
     asset->AssetLoaded(*asset);
     return *asset;
   }
-  if (asset) StopLoadAsyncAsset(*asset);
-  else asset = std::make_unique<Asset>();
+  if (asset)
+    StopLoadAsyncAsset(*asset);
+  else
+    asset = std::make_unique<Asset>();
   asset->Name = name;
   asset->Type = type;
   asset->bundle = std::move(bundle);
   if (done) asset->AssetLoaded.Add(done);
-  if (queued) All().AsyncQueueAssets.push_back(asset.get());
-  else Load(*asset);
+  if (queued)
+    All().AsyncQueueAssets.push_back(asset.get());
+  else
+    Load(*asset);
   return *asset;
 }
 
-AssetManager::Asset& AssetManager::LoadAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done) {
+AssetManager::Asset& AssetManager::LoadAssetFromResources(const std::string& name, const ClassInfo& type,
+                                                          const OnAssetLoaded& done) {
   return Prepare(name, &type, nullptr, done, false);
 }
-AssetManager::Asset& AssetManager::LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done) {
+AssetManager::Asset& AssetManager::LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type,
+                                                               const OnAssetLoaded& done) {
   return Prepare(name, &type, nullptr, done, true);
 }
 AssetManager::Asset& AssetManager::LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
                                                        const ClassInfo& type, const OnAssetLoaded& done) {
   return Prepare(name, &type, bundle, done, false);
 }
-AssetManager::Asset& AssetManager::LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
-                                                            const ClassInfo& type, const OnAssetLoaded& done) {
+AssetManager::Asset& AssetManager::LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle,
+                                                            const std::string& name, const ClassInfo& type,
+                                                            const OnAssetLoaded& done) {
   return Prepare(name, &type, bundle, done, true);
 }
 AssetManager::Asset& AssetManager::LoadImage(const std::string& name, const OnAssetLoaded& done) {
@@ -77,8 +86,10 @@ void AssetManager::Load(Asset& asset) {
     if (text) {
       engine::Json document = engine::Json::Parse(*text);
       bool isTree = asset.Type == &engine::ClassOf<engine::SceneObject>();
-      if (isTree) object = ReadTemplate(document, file, All().parts);
-      else object = ReadAsset(document, file, *asset.Type, All().parts);
+      if (isTree)
+        object = ReadTemplate(document, file, All().parts);
+      else
+        object = ReadAsset(document, file, *asset.Type, All().parts);
     }
   } catch (const engine::JsonError& error) {
     engine::ReportContent(asset.bundle->Name + "/" + file, error.line, "", error.what());
@@ -121,7 +132,8 @@ bool AssetManager::UnloadAsset(const std::string& name) {
 }
 
 std::shared_ptr<AssetManager::Bundle> AssetManager::LoadAsyncBundle(const std::string& name, const std::string& address,
-                                                                    const std::string& version, const OnBundleLoaded& done) {
+                                                                    const std::string& version,
+                                                                    const OnBundleLoaded& done) {
   Tables& all = All();
   auto found = std::find_if(all.Bundles.begin(), all.Bundles.end(), [&](auto& one) { return one->Name == name; });
   std::shared_ptr<Bundle> bundle = found == all.Bundles.end() ? std::make_shared<Bundle>() : *found;
@@ -157,7 +169,8 @@ void AssetManager::UnloadBundle(const std::shared_ptr<Bundle>& bundle) {
   Tables& all = All();
   if (bundle->State == AssetState::Loading) bundle->WebRequest.Cancel();
   std::vector<std::string> loaded;
-  for (auto& [name, asset] : all.Assets) if (asset->bundle == bundle) loaded.push_back(name);
+  for (auto& [name, asset] : all.Assets)
+    if (asset->bundle == bundle) loaded.push_back(name);
   for (const std::string& name : loaded) UnloadAsset(name);
   bundle->WebRequest = {};
   bundle->AssetBundle = nullptr;
@@ -175,7 +188,10 @@ void AssetManager::LoadingTick() {
   Tables& all = All();
   for (size_t i = 0; i < all.AsyncBundles.size();) {
     std::shared_ptr<Bundle> bundle = all.AsyncBundles[i];
-    if (!bundle->WebRequest.Done()) { ++i; continue; }
+    if (!bundle->WebRequest.Done()) {
+      ++i;
+      continue;
+    }
     all.AsyncBundles.erase(all.AsyncBundles.begin() + long(i));
     bundle->AssetBundle = bundle->WebRequest.Result();
     bundle->State = bundle->AssetBundle ? AssetState::Loaded : AssetState::Failed;

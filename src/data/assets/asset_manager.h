@@ -12,9 +12,9 @@
 
 namespace game {
 
-// Assets by name, each loaded once and shared: from the game's content, from a bundle, or a picture from anywhere. Loads
-// finish at once, or wait in a queue that LoadingTick works off, one at a time. This edition only loads at once; whoever
-// queues something calls LoadingTick every frame. Main thread only.
+// Assets by name, each loaded once and shared: from the game's content, from a bundle, or a picture from anywhere.
+// Loads finish at once, or wait in a queue that LoadingTick works off, one at a time. This edition only loads at once;
+// whoever queues something calls LoadingTick every frame. Main thread only.
 class AssetManager {
  public:
   struct Bundle {
@@ -38,11 +38,12 @@ class AssetManager {
 
   static Asset& LoadAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done = {});
   static Asset& LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done);
-  static Asset& LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name, const ClassInfo& type,
-                                    const OnAssetLoaded& done = {});
+  static Asset& LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
+                                    const ClassInfo& type, const OnAssetLoaded& done = {});
   static Asset& LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
                                          const ClassInfo& type, const OnAssetLoaded& done);
-  static Asset& LoadImage(const std::string& name, const OnAssetLoaded& done);  // an address, or a file that came with the game
+  static Asset& LoadImage(const std::string& name,
+                          const OnAssetLoaded& done);  // an address, or a file that came with the game
   static Asset* FindAsset(const std::string& name);
   static bool UnloadAsset(const std::string& name);  // false when it isn't there
   static void StopLoadAsyncAsset(Asset& asset);

@@ -29,11 +29,14 @@ bool ConfigDispatcher::StateAllows() const {
 }
 
 void ConfigDispatcher::Tell(UpdateItemConfigurationListener& listener, const KeyDataConfigPair& update) {
-  if (update.second) listener.UpdateItemConfig(*update.second);
-  else listener.UpdateItemConfigToDefault(update.first);
+  if (update.second)
+    listener.UpdateItemConfig(*update.second);
+  else
+    listener.UpdateItemConfigToDefault(update.first);
 }
 
-void ConfigDispatcher::AddItemConfigListenerAndUpdate(UpdateItemConfigurationListener& listener, const std::string& type) {
+void ConfigDispatcher::AddItemConfigListenerAndUpdate(UpdateItemConfigurationListener& listener,
+                                                      const std::string& type) {
   auto& listeners = ItemConfigsListenersById[type];
   Assert::IsTrue(std::find(listeners.begin(), listeners.end(), &listener) == listeners.end(),
                  "Registring listener {0} for {1} multiple times ", engine::ShortName(typeid(listener)), type);
@@ -45,8 +48,9 @@ void ConfigDispatcher::AddItemConfigListenerAndUpdate(UpdateItemConfigurationLis
 }
 
 void ConfigDispatcher::AddGridListener(UpdateGridConfigListener& listener) {
-  Assert::IsTrue(std::find(GridConfigListeners.begin(), GridConfigListeners.end(), &listener) == GridConfigListeners.end(),
-                 "Listener already defined: {0}", engine::ShortName(typeid(listener)));
+  Assert::IsTrue(
+      std::find(GridConfigListeners.begin(), GridConfigListeners.end(), &listener) == GridConfigListeners.end(),
+      "Listener already defined: {0}", engine::ShortName(typeid(listener)));
   GridConfigListeners.push_back(&listener);
 }
 
@@ -60,8 +64,10 @@ void ConfigDispatcher::OnItemCacheUpdate(const std::string& type, const Config& 
   latest->second = config;
   auto pending = std::find_if(PendingItemConfigUpdates.begin(), PendingItemConfigUpdates.end(),
                               [&](auto& update) { return update.first == type; });
-  if (pending != PendingItemConfigUpdates.end()) pending->second = config;
-  else if (changed) PendingItemConfigUpdates.emplace_back(type, config);
+  if (pending != PendingItemConfigUpdates.end())
+    pending->second = config;
+  else if (changed)
+    PendingItemConfigUpdates.emplace_back(type, config);
   Deliver();
 }
 

@@ -34,8 +34,8 @@ struct UpdateGridConfigListener {
   virtual void UpdateGridConfig(const engine::Json& grid) = 0;
 };
 
-// Brings remote configurations to the features that use them. A feature is told its latest one, or to use its default, as
-// soon as it registers. Changes wait until a screen is shown that allows them. Listeners live as long as this.
+// Brings remote configurations to the features that use them. A feature is told its latest one, or to use its default,
+// as soon as it registers. Changes wait until a screen is shown that allows them. Listeners live as long as this.
 class ConfigDispatcher : public engine::Object {
  public:
   using Config = std::shared_ptr<const ItemConfig>;  // null: the default

@@ -25,7 +25,8 @@ void DataMgr::DownFileCallback() {
 bool DataMgr::LoadDownloaded() {
   engine::Store& store = engine::Store::Instance();
   std::string file = engine::AppFolders().persistent + "/DataTable/" + kTablesFile;
-  if (!AppConst::Get().IsSeverJson || store.GetText(GameDataKey::FinishDown) != "1" || !engine::FileExists(file)) return false;
+  if (!AppConst::Get().IsSeverJson || store.GetText(GameDataKey::FinishDown) != "1" || !engine::FileExists(file))
+    return false;
   engine::LogWarning("read grid:" + file);
   try {
     if (auto text = engine::ReadFile(file); text && InstallTables(engine::Json::Parse(*text), kTablesFile)) return true;

@@ -4,8 +4,8 @@
 namespace game {
 
 // Loads the configuration tables, on the root's scene object: at the start what the game came with and over it what was
-// downloaded, later whatever a finished download brings. A downloaded document that can't be used is fetched anew by the
-// next start.
+// downloaded, later whatever a finished download brings. A downloaded document that can't be used is fetched anew by
+// the next start.
 class DataMgr : public engine::Component {
  public:
   engine::Delegate<void()> DownFileFinishCallBack;  // after every load that brought tables

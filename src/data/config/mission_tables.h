@@ -15,7 +15,8 @@ struct MainMission {
   std::vector<std::string> target;  // the goal's name; for "Token" the token's id follows
   std::vector<int> config;          // the amount, or [something else, the amount]; "SpecialEvent" begins with its stars
   int ThxDialog = 0, item = 0, num = 0, NxtDialog = 0;
-  DESCRIBE(Id, detail, name, description, descriptionText, icon, condition, target, config, ThxDialog, item, num, NxtDialog)
+  DESCRIBE(Id, detail, name, description, descriptionText, icon, condition, target, config, ThxDialog, item, num,
+           NxtDialog)
 };
 
 struct MissionChapter {
@@ -32,8 +33,8 @@ struct MissionChapter {
   std::vector<std::string> rewardType;    // "Item" gives rewardNum, "World" opens the world named in rewardConfig
   std::vector<std::string> rewardConfig;  // "World3"
   ItemPairs rewardNum;
-  DESCRIBE(Id, name, nameLink, colorGroup, rewardLink, rewardExplainLink, chapterIcon, rewardIcon, missionGroup, condition,
-           config, rewardType, rewardConfig, rewardNum)
+  DESCRIBE(Id, name, nameLink, colorGroup, rewardLink, rewardExplainLink, chapterIcon, rewardIcon, missionGroup,
+           condition, config, rewardType, rewardConfig, rewardNum)
 };
 
 // Runner features that wait for missions, world by world. Without a row the feature is open.
@@ -60,7 +61,8 @@ struct MainGuideData {
   std::vector<int> NeedReplay;
   int FinishMission = 0;
   GuideMissionType MissionType = GuideMissionType::None;
-  int MissionTrigger = 0, MissionFinishId = 0, CanTriggerStep = 0, SkipStep = 0, EndBranch = 0, runTimes = 0, runTimesType = 0;
+  int MissionTrigger = 0, MissionFinishId = 0, CanTriggerStep = 0, SkipStep = 0, EndBranch = 0, runTimes = 0,
+      runTimesType = 0;
   std::vector<int> OpenPanel;
   DESCRIBE(Id, Branch, Trigger, NeedReplay, FinishMission, MissionType, MissionTrigger, MissionFinishId, CanTriggerStep,
            SkipStep, EndBranch, runTimes, runTimesType, OpenPanel)
@@ -69,13 +71,13 @@ struct MainGuideData {
 struct BranchGuideData {
   int Id = 0;
   BranchType Type = BranchType::Talk;
-  std::string Btn;        // path of the button it points at
+  std::string Btn;  // path of the button it points at
   int DelaySeconds = 0, DialogId = 0;
   std::vector<std::string> ComicIcons;
   int UnlockSys = 0, finger = 0, finger_dir = 0, Force = 0, effect = 0;
   std::vector<int> FingerOffset, MaskPos, MaskSize;
-  DESCRIBE(Id, Type, Btn, DelaySeconds, DialogId, ComicIcons, UnlockSys, finger, finger_dir, Force, effect, FingerOffset,
-           MaskPos, MaskSize)
+  DESCRIBE(Id, Type, Btn, DelaySeconds, DialogId, ComicIcons, UnlockSys, finger, finger_dir, Force, effect,
+           FingerOffset, MaskPos, MaskSize)
 };
 
 struct FunOpenData {

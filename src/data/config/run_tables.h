@@ -30,7 +30,8 @@ struct GagdetConfiguration {
   DESCRIBE(Id, BaseChance, ChanceIncrease, StartChance)
 };
 
-// What going on after a crash costs. Id: the runs so far in this session, in level runs plus 100; without a row no offer.
+// What going on after a crash costs. Id: the runs so far in this session, in level runs plus 100; without a row no
+// offer.
 struct GameReliveData {
   int Id = 0;
   ItemPair reliveCost;
@@ -62,7 +63,7 @@ struct character {
 struct GameWorldData {
   int Id = 0;
   std::string worldTitle, worldDesc, worldName;
-  std::vector<int> worldLevel;               // in their order of play
+  std::vector<int> worldLevel;                // in their order of play
   std::vector<std::vector<int>> worldUnlock;  // [kind, value]
   std::vector<std::vector<int>> worldGift;    // [stars needed, gift]
   std::string worldTile;
@@ -84,8 +85,9 @@ struct GameLevelData {
   int JetTyep = 0;
   double bossTime = 0;
   int chapterId = 0, worldId = 0;  // the world of level mode, the world of the run
-  DESCRIBE(Id, levelBg, levelName, levelNameInGame, levelUnlock, obstacleAtk, raccoonHp, raccoonAtk, stageName, GoalType,
-           chapterSpeed, firstReward, levelLreward, levelBoss, levelJet, JetTyep, bossTime, chapterId, worldId)
+  DESCRIBE(Id, levelBg, levelName, levelNameInGame, levelUnlock, obstacleAtk, raccoonHp, raccoonAtk, stageName,
+           GoalType, chapterSpeed, firstReward, levelLreward, levelBoss, levelJet, JetTyep, bossTime, chapterId,
+           worldId)
 };
 
 struct GameLevelMissionData {

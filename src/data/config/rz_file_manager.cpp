@@ -58,8 +58,10 @@ void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
   engine::LogWarning("url:" + current_->folder);
 
   engine::StartHttp({.url = current_->folder + kManifest}, [this, download = current_](const HttpResponse& response) {
-    if (response.Ok()) ManifestArrived(download, response.body);
-    else engine::LogError("RZFileManager: the manifest didn't come: " + response.error);
+    if (response.Ok())
+      ManifestArrived(download, response.body);
+    else
+      engine::LogError("RZFileManager: the manifest didn't come: " + response.error);
   });
 }
 
@@ -80,7 +82,8 @@ bool RZFileManager::StringToArray(const std::string& text, Manifest& manifest) {
 void RZFileManager::ManifestArrived(const std::shared_ptr<Download>& download, const std::string& text) {
   if (download != current_) return;
   Manifest wanted, have;
-  if (!StringToArray(text, wanted)) return engine::LogError("RZFileManager: the manifest is damaged: " + text.substr(0, 200));
+  if (!StringToArray(text, wanted))
+    return engine::LogError("RZFileManager: the manifest is damaged: " + text.substr(0, 200));
   if (engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1") {
     if (auto local = engine::ReadFile(LocalFile(kManifest))) StringToArray(*local, have);
   }
@@ -97,14 +100,18 @@ void RZFileManager::ManifestArrived(const std::shared_ptr<Download>& download, c
   download->missing = changed.size();
   for (const std::string& name : changed) {
     engine::Log("DataTable down url:" + download->folder + name);
-    engine::StartHttp({.url = download->folder + name, .timeout = 0}, [this, download, name](const HttpResponse& response) {
-      if (response.Ok()) FileArrived(download, name, response.body);
-      else engine::LogError("RZFileManager: " + name + " didn't come: " + response.error);
-    });
+    engine::StartHttp({.url = download->folder + name, .timeout = 0},
+                      [this, download, name](const HttpResponse& response) {
+                        if (response.Ok())
+                          FileArrived(download, name, response.body);
+                        else
+                          engine::LogError("RZFileManager: " + name + " didn't come: " + response.error);
+                      });
   }
 }
 
-void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const std::string& name, const std::string& data) {
+void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const std::string& name,
+                                const std::string& data) {
   if (download != current_) return;
   try {
     engine::Json::Parse(data);

@@ -32,8 +32,8 @@ struct MallGoods {
   std::vector<int> cageSolution, refreshTime;
   int cageFree = 0, cageAdver = 0, bgId = 0, payId = 0;
   std::string icon;
-  DESCRIBE(Id, goods, moneyType, oldPrice, moneyPrice, goodArea, goodTime, ColdTime, LimitNumEveryDay, limiteNum, goodTitle,
-           goodShow, goodDiss, goodOff, cageSolution, refreshTime, cageFree, cageAdver, bgId, payId, icon)
+  DESCRIBE(Id, goods, moneyType, oldPrice, moneyPrice, goodArea, goodTime, ColdTime, LimitNumEveryDay, limiteNum,
+           goodTitle, goodShow, goodDiss, goodOff, cageSolution, refreshTime, cageFree, cageAdver, bgId, payId, icon)
 };
 
 struct ZIZShopData {

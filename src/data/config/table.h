@@ -1,7 +1,7 @@
 #pragma once
-// Configuration tables: GameItemsDataMgr::Find(id) gives a row, List() all of them in their order, OfType(group) those of
-// one group. Before a table is loaded they give null or nothing. Rows may be changed until the next load replaces the
-// table; rows of earlier loads stay where they are.
+// Configuration tables: GameItemsDataMgr::Find(id) gives a row, List() all of them in their order, OfType(group) those
+// of one group. Before a table is loaded they give null or nothing. Rows may be changed until the next load replaces
+// the table; rows of earlier loads stay where they are.
 #include <functional>
 #include <memory>
 #include <string>

@@ -1,5 +1,7 @@
 #include "data/config/tables.h"
 
+#include <array>
+
 #include "data/config/item_tables.h"
 #include "data/config/mission_tables.h"
 #include "data/config/run_tables.h"
@@ -18,47 +20,47 @@ using engine::Json;
 namespace {
 
 struct TableType {
-  const char* name;
   RowType row;
   TableData** current;
-  bool isList;
+  bool isList;  // of rows; else it is one record
+  const std::string& Name() const { return row.fields().name; }
 };
 
 template <class Row>
-constexpr RowType RowTypeOf() {
+constexpr bool isOneRecord =
+    std::is_same_v<Row, ClientString> || std::is_same_v<Row, DefaultConfig> || std::is_same_v<Row, NewPlayerGift>;
+
+template <class Row>
+constexpr TableType TypeOfTable() {
   const char* group = nullptr;
   if constexpr (requires { Row::kGroup; }) group = Row::kGroup;
-  return {&engine::detail::RecordFields<Row>, [](size_t count) -> void* { return new Row[count]; },
-          [](void* rows) { delete[] static_cast<Row*>(rows); }, sizeof(Row), group};
+  RowType row{&engine::detail::RecordFields<Row>, [](size_t count) -> void* { return new Row[count]; },
+              [](void* rows) { delete[] static_cast<Row*>(rows); }, sizeof(Row), group};
+  return {row, isOneRecord<Row> ? &RecordTable<Row>::m_ins : &Table<Row>::m_ins, !isOneRecord<Row>};
 }
 
-#define LIST(Row) {#Row, RowTypeOf<Row>(), &Table<Row>::m_ins, true}
-#define RECORD(Row) {#Row, RowTypeOf<Row>(), &RecordTable<Row>::m_ins, false}
+template <class... Rows>
+constexpr std::array<TableType, sizeof...(Rows)> TypesOfTables() {
+  return {TypeOfTable<Rows>()...};
+}
 
-constexpr TableType kNeeded[] = {
-    LIST(SpecialEventMission), LIST(SpecialEventMian), LIST(SpecialEventRefresh), LIST(SpecialEventReward),
-    LIST(TokenConfiguration), LIST(MainMission), LIST(MainMissionUnlock), LIST(MissionChapter), LIST(PayConfig),
-    LIST(GameReliveData), RECORD(ClientString), LIST(Dialog), LIST(InterstitialADConfig), LIST(BannerADConfig),
-    LIST(BuildStory), LIST(MainGuideData), LIST(BranchGuideData), LIST(weapon_config), LIST(skinSuit_config),
-    LIST(skin_config), LIST(RoleInitial), LIST(character), LIST(PortalConfiguration), LIST(SpecialConfiguration),
-    LIST(CheckpointConfiguration), LIST(BossConfiguration), LIST(GagdetConfiguration), RECORD(DefaultConfig),
-    LIST(GameItemsData)};
-static_assert(std::size(kNeeded) == 29);
+constexpr auto kNeeded =
+    TypesOfTables<SpecialEventMission, SpecialEventMian, SpecialEventRefresh, SpecialEventReward, TokenConfiguration,
+                  MainMission, MainMissionUnlock, MissionChapter, PayConfig, GameReliveData, ClientString, Dialog,
+                  InterstitialADConfig, BannerADConfig, BuildStory, MainGuideData, BranchGuideData, weapon_config,
+                  skinSuit_config, skin_config, RoleInitial, character, PortalConfiguration, SpecialConfiguration,
+                  CheckpointConfiguration, BossConfiguration, GagdetConfiguration, DefaultConfig, GameItemsData>();
+static_assert(kNeeded.size() == 29);
 
-constexpr TableType kFurther[] = {
-    LIST(BossInformation), LIST(CharacterData), LIST(DailyMissionData), LIST(DailyRewardsData), LIST(EndlessOutput),
-    LIST(EnterComic), LIST(FunOpenData), LIST(GameCage), LIST(GameDivision), LIST(GameGift), LIST(GameLevelData),
-    LIST(GameLevelMissionData), LIST(GameList), LIST(GameLottey), LIST(GameRank), LIST(GameTipsConfig),
-    LIST(GameWorldData), LIST(GrowMissionData), LIST(ItemPro), LIST(ZIZShopData), LIST(ZIZShopRewardData),
-    LIST(LevelDifficultData), LIST(MallGoods), LIST(MissionTypeData), LIST(NameConfig), RECORD(NewPlayerGift),
-    LIST(VorodGradeData), LIST(VorodGradeStageAward), LIST(VorodGradeTutorialData), LIST(VorodLevel), LIST(QualityConfig),
-    LIST(RoleInteract), LIST(SignInData), LIST(SkillData), LIST(StrengthBuyData), LIST(Tests), LIST(TimeChange),
-    LIST(WeatherSystemData), LIST(equip_config), LIST(equip_synthesis), LIST(ride_config), LIST(ride_upgrade),
-    LIST(storage_upgrade), LIST(weapon_upgrade)};
-static_assert(std::size(kFurther) == 44);
-
-#undef LIST
-#undef RECORD
+constexpr auto kFurther =
+    TypesOfTables<BossInformation, CharacterData, DailyMissionData, DailyRewardsData, EndlessOutput, EnterComic,
+                  FunOpenData, GameCage, GameDivision, GameGift, GameLevelData, GameLevelMissionData, GameList,
+                  GameLottey, GameRank, GameTipsConfig, GameWorldData, GrowMissionData, ItemPro, ZIZShopData,
+                  ZIZShopRewardData, LevelDifficultData, MallGoods, MissionTypeData, NameConfig, NewPlayerGift,
+                  VorodGradeData, VorodGradeStageAward, VorodGradeTutorialData, VorodLevel, QualityConfig, RoleInteract,
+                  SignInData, SkillData, StrengthBuyData, Tests, TimeChange, WeatherSystemData, equip_config,
+                  equip_synthesis, ride_config, ride_upgrade, storage_upgrade, weapon_upgrade>();
+static_assert(kFurther.size() == 44);
 
 // Rows of earlier loads may still be held, so every load lives as long as the root.
 struct Loads {
@@ -75,14 +77,14 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
   const Json& tables = document["DefaultGridConfiguration"];
   std::vector<std::pair<TableData**, std::unique_ptr<TableData>>> read;
   auto tryRead = [&](const TableType& type) {
-    std::string file = source == kShippedTables ? source + "/" + type.name + ".json" : source;
+    std::string file = source == kShippedTables ? source + "/" + type.Name() + ".json" : source;
     auto fault = [&](int line, const std::string& place, const std::string& reason) {
       engine::ReportContent(file, line, place, reason);
     };
-    const Json& member = tables[type.name];
-    const Json& rows = type.isList ? member[type.name] : member;
+    const Json& member = tables[type.Name()];
+    const Json& rows = type.isList ? member[type.Name()] : member;
     if (type.isList ? !rows.IsArray() : !rows.IsObject()) {
-      fault(member.Line(), type.name, type.isList ? "the list of rows is missing" : "the record is missing");
+      fault(member.Line(), type.Name(), type.isList ? "the list of rows is missing" : "the record is missing");
       return false;
     }
     auto data = std::make_unique<TableData>();
@@ -93,11 +95,11 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
 
   for (const TableType& type : kNeeded) {
     if (tryRead(type)) continue;
-    engine::LogError(source + ": without " + type.name + " the loaded tables stay");
+    engine::LogError(source + ": without " + type.Name() + " the loaded tables stay");
     return false;
   }
   for (const TableType& type : kFurther) {
-    if (tables.Has(type.name)) tryRead(type);
+    if (tables.Has(type.Name())) tryRead(type);
   }
   for (auto& [current, data] : read) {
     *current = data.get();
@@ -109,13 +111,13 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
 Json ShippedTables() {
   Json::Members tables;
   auto add = [&](const TableType& type) {
-    std::string file = std::string(kShippedTables) + "/" + type.name + ".json";
+    std::string file = std::string(kShippedTables) + "/" + type.Name() + ".json";
     auto text = engine::ReadFile(engine::AppFolders().content + "/" + file);
     if (!text) return;
     try {
       Json table = Json::Parse(*text);
-      if (type.isList) table = Json::Members{{type.name, std::move(table)}};
-      tables.emplace_back(type.name, std::move(table));
+      if (type.isList) table = Json::Members{{type.Name(), std::move(table)}};
+      tables.emplace_back(type.Name(), std::move(table));
     } catch (const engine::JsonError& error) {
       engine::ReportContent(file, error.line, "", error.what());
     }

@@ -12,7 +12,8 @@ inline constexpr const char* kTablesFile = "DefaultGridConfiguration.json";
 inline constexpr const char* kShippedTables = "tables";  // the content folder with one file for each table
 
 // Puts the document's tables in place of the loaded ones. The 29 that the game can't do without come all or not at all;
-// of the others, one that is missing or doesn't fit keeps what was loaded. False after an error line when nothing changed.
+// of the others, one that is missing or doesn't fit keeps what was loaded. False after an error line when nothing
+// changed.
 bool InstallTables(const engine::Json& document, const std::string& source, bool strictNames = false);
 
 // What the game came with, joined from its files.

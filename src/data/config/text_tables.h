@@ -13,7 +13,8 @@ struct ClientString {
   std::string common_title, strength_buy, equip_lack, synthesis_explain;
   std::string attr_hp, attr_attack, attr_scoreBonus, attr_chakraBonus, attr_magnetTime, attr_doubleChakraTime,
       attr_shieldTime;  // the bonus
-  std::string hp_desc, attack_desc, scoreBonus_desc, chakraBonus_desc, magnetTime_desc, doubleChakraTime_desc, shieldTime_desc;
+  std::string hp_desc, attack_desc, scoreBonus_desc, chakraBonus_desc, magnetTime_desc, doubleChakraTime_desc,
+      shieldTime_desc;
   std::string rewards_select;      // how many to choose
   std::string rewards_select_num;  // chosen, to choose
   std::string play_id, common_recived, ziz_shop_cost_tips;
@@ -61,8 +62,8 @@ struct DefaultConfig {
   int LevelStrengthCost = 0, EndlessTicketCost = 0, EndlessStrengthCost = 0, StrengthRecover = 0, StrengthVideo = 0;
   ItemPair StrengthBuy;
   std::string white, grey, green, blue, purple, orange, tangerine, royalblue;  // "#RRGGBB"
-  ItemPair ChangeName;        // price of another name
-  int DetailRankShowMax = 0;  // higher ranks are shown as "12+"
+  ItemPair ChangeName;                                                         // price of another name
+  int DetailRankShowMax = 0;                                                   // higher ranks are shown as "12+"
   int ZIZApplyTimeLimit = 0;  // no sign-up when the season ends in fewer seconds
   int GameTipsChangeTime = 0, DayAddTicket = 0, TicketVideo = 0;
   int TicketVideoLimit = 0;  // a video gives a ticket while the player has fewer

@@ -37,7 +37,8 @@ void FireOnBus(int event, const engine::Value& data = {}) { Main::Instance().eve
 
 void ReportChange(const char* what, GameItemChangedReason reason, int count, int balance, int skinId = 0) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(
-      AliCloudEvent2::Currency, AliCloudCurrencyLog(what, AliCloudInfoUtil::GetStrReason(reason), count, balance, skinId));
+      AliCloudEvent2::Currency,
+      AliCloudCurrencyLog(what, AliCloudInfoUtil::GetStrReason(reason), count, balance, skinId));
 }
 
 }  // namespace
@@ -75,10 +76,17 @@ ItemInfo& RZItemMgr::GetItemInfo(int id) {
 
 int RZItemMgr::GetCurrency(ItemType type) {
   switch (type) {
-    case ItemType::Level: return 1;
-    case ItemType::Token: case ItemType::Gold: case ItemType::Gems: case ItemType::Exp: case ItemType::BoxExp:
-    case ItemType::Ticket: return GetItemInfo(StackOf(type)).Count;
-    default: return -1;
+    case ItemType::Level:
+      return 1;
+    case ItemType::Token:
+    case ItemType::Gold:
+    case ItemType::Gems:
+    case ItemType::Exp:
+    case ItemType::BoxExp:
+    case ItemType::Ticket:
+      return GetItemInfo(StackOf(type)).Count;
+    default:
+      return -1;
   }
 }
 
@@ -111,7 +119,11 @@ std::vector<ItemInfo*> RZItemMgr::GetItemMaterialInfos() const {
 
 const GameItemsData& RZItemMgr::GetItemData(int id) {
   if (!GameItemsDataMgr::m_ins) {
-    static const GameItemsData unlimited = [] { GameItemsData row; row.num = -1; return row; }();
+    static const GameItemsData unlimited = [] {
+      GameItemsData row;
+      row.num = -1;
+      return row;
+    }();
     return unlimited;
   }
   if (const GameItemsData* row = GameItemsDataMgr::Find(id)) return *row;
@@ -140,11 +152,17 @@ ItemType RZItemMgr::GetCurrencyByString(const std::string& name) {
 
 ItemType RZItemMgr::GetCurrencyByRewardType(RZRewardType reward) {
   switch (reward) {
-    case RZRewardType::Coins: return ItemType::Gold;
-    case RZRewardType::Gems: return ItemType::Gems;
-    case RZRewardType::Token: return ItemType::Token;
-    case RZRewardType::Skin: return ItemType::Clothes;
-    default: engine::LogError("传入的类型出错:" + engine::NameOf(reward)); return ItemType::Gold;
+    case RZRewardType::Coins:
+      return ItemType::Gold;
+    case RZRewardType::Gems:
+      return ItemType::Gems;
+    case RZRewardType::Token:
+      return ItemType::Token;
+    case RZRewardType::Skin:
+      return ItemType::Clothes;
+    default:
+      engine::LogError("传入的类型出错:" + engine::NameOf(reward));
+      return ItemType::Gold;
   }
 }
 
@@ -214,7 +232,8 @@ bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
   std::string digits = std::to_string(id);
   if (digits.find("170") != std::string::npos) {
     bool board = id >= 170169 && id <= 170173;
-    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(board ? ItemType::boardchip : ItemType::skinchip), reason, count, balance);
+    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(board ? ItemType::boardchip : ItemType::skinchip), reason, count,
+                 balance);
   } else if (id != kTicketItem && digits.find("8000") == std::string::npos) {
     ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType(id)), reason, count, balance);
   }
@@ -223,7 +242,8 @@ bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
 
 void RZItemMgr::OnChangeItemByCompositeEquip(int materialId, int targetId) {
   GetItemData(targetId);  // throws while the material is still there
-  if (OnChangeItem(materialId, -3, Reason::CompositeEquip, false)) OnChangeItem(targetId, 1, Reason::CompositeEquip, true);
+  if (OnChangeItem(materialId, -3, Reason::CompositeEquip, false))
+    OnChangeItem(targetId, 1, Reason::CompositeEquip, true);
 }
 
 void RZItemMgr::RefreshItemCount(int id, int count) {
@@ -237,7 +257,9 @@ bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
   if (GetItemInfo(id).Count <= 0) return false;
   Main& root = Main::Instance();
   switch (row.type) {
-    case ItemType::Box: root.gameStateManager->alertState->ShowOpenGiftBox(id); return true;
+    case ItemType::Box:
+      root.gameStateManager->alertState->ShowOpenGiftBox(id);
+      return true;
     case ItemType::Clothes:
       WearSkin(id);
       root.characterManager->PlayIdelRun();
@@ -246,7 +268,8 @@ bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
       OnChangeItem(id, -1, reason, true);
       root.viVivorMgr->Weapon->UnlockWeapon(id, true);
       return true;
-    default: return false;
+    default:
+      return false;
   }
 }
 

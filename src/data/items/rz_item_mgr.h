@@ -10,9 +10,9 @@
 
 namespace game {
 
-// Everything the player owns: items and currencies are stacks in the save record. Every change has a reason, stays within
-// the item table's limits, is saved, announced on the event bus and reported to analytics. A change that would leave less
-// than nothing is refused.
+// Everything the player owns: items and currencies are stacks in the save record. Every change has a reason, stays
+// within the item table's limits, is saved, announced on the event bus and reported to analytics. A change that would
+// leave less than nothing is refused.
 class RZItemMgr : public engine::Object {
  public:
   using Reason = GameItemChangedReason;
@@ -43,7 +43,9 @@ class RZItemMgr : public engine::Object {
 
   // --- Changes ---
   void AddCurrency(ItemType type, int count, Reason reason, int itemId = 0);  // of clothes: the skin of that item
-  void SubCurrency(ItemType type, int count, Reason reason, int itemId = 0) { AddCurrency(type, -count, reason, itemId); }
+  void SubCurrency(ItemType type, int count, Reason reason, int itemId = 0) {
+    AddCurrency(type, -count, reason, itemId);
+  }
   bool AddItems(int id, int count, Reason reason) { return OnChangeItem(id, count, reason, true); }
   void AddItems(const ItemPair& reward, Reason reason);
   void AddItems(const ItemPairs& rewards, Reason reason);

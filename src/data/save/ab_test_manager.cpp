@@ -36,8 +36,10 @@ int ABTestManager::GetExperimentVerion() const {
 const std::string& ABTestManager::GetABGroupName() {
   if (!GroupsNameBuffer.empty()) return GroupsNameBuffer;
   if (auto* experiment = GetExperimentInfos()) {
-    if (experiment->variables.empty()) engine::LogError("ab测试的variables字段有异常");
-    else GroupsNameBuffer = experiment->variables[0].value;
+    if (experiment->variables.empty())
+      engine::LogError("ab测试的variables字段有异常");
+    else
+      GroupsNameBuffer = experiment->variables[0].value;
   }
   engine::LogWarning("ab test groups:" + GroupsNameBuffer);
   return GroupsNameBuffer;

@@ -24,11 +24,11 @@ struct RZSDKABTestInfo {
   DESCRIBE(code, message, experiment_infos)
 };
 
-// Which A/B group the player is in. The SDK says it after each login; the group chooses the folder of the table download
-// and travels with the analytics records.
+// Which A/B group the player is in. The SDK says it after each login; the group chooses the folder of the table
+// download and travels with the analytics records.
 class ABTestManager : public Singleton<ABTestManager> {
  public:
-  void InitAb(const std::string& answer);  // throws when it is no JSON
+  void InitAb(const std::string& answer);                        // throws when it is no JSON
   const RZSDKABTestExperimentInfos* GetExperimentInfos() const;  // the chosen one, or null
   int GetExperimentId() const;
   int GetExperimentVerion() const;

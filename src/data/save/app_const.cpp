@@ -13,7 +13,8 @@ engine::PerRoot<AppConst> appConst;
 
 struct LoadedServers : Servers {
   LoadedServers() {
-    if (const engine::Json* settings = engine::ContentDocument("settings/servers")) ReadRecord<Servers>(*settings, *this);
+    if (const engine::Json* settings = engine::ContentDocument("settings/servers"))
+      ReadRecord<Servers>(*settings, *this);
   }
 };
 engine::PerRoot<LoadedServers> servers;

@@ -19,8 +19,8 @@ using engine::Store;
 
 namespace {
 
-// What the store holds under that key. False when there is nothing that could be read at all. A text with faults is kept
-// under another key first: the next write replaces it.
+// What the store holds under that key. False when there is nothing that could be read at all. A text with faults is
+// kept under another key first: the next write replaces it.
 template <class T>
 bool ReadStored(const char* key, T& record) {
   std::string text = Store::Instance().GetText(key);
@@ -81,14 +81,16 @@ void GameDataManager::SetArenaKeyValueStore() {
 void GameDataManager::SendDataToServer() {
   using enum UpdateType;
   NetMgr& net = NetMgr::Instance();
-  net.CommitInfo({GameWorldInfo, GameLevelInfo, GameItemInfo, WeaponsInfo, GuideInfo, OpenFunInfo, TrailInfo,
-                  PlayerNameAndIcon, ZIZShopPlayerInfo, SingleStrengthTime, SingleStrengthCount,
-                  SingleVorodGradeStageAwards, AcrossDayTime, MissionBoxState, firstEnterEndless, newrank, firstEnter,
-                  TotalOnlineTime, SingleTicketCount, ShowADTicketCount, activityDay, shopFreeBoxCount, enterLevelCount,
-                  enterEndlessCount});
+  net.CommitInfo({GameWorldInfo,     GameLevelInfo,      GameItemInfo,        WeaponsInfo,
+                  GuideInfo,         OpenFunInfo,        TrailInfo,           PlayerNameAndIcon,
+                  ZIZShopPlayerInfo, SingleStrengthTime, SingleStrengthCount, SingleVorodGradeStageAwards,
+                  AcrossDayTime,     MissionBoxState,    firstEnterEndless,   newrank,
+                  firstEnter,        TotalOnlineTime,    SingleTicketCount,   ShowADTicketCount,
+                  activityDay,       shopFreeBoxCount,   enterLevelCount,     enterEndlessCount});
 
   RZPlayerInfoMgr& profile = *Main::Instance().rzPlayerInfoMgr;
-  ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, profile.GetHead(), profile.GetVorodStage()};
+  ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, profile.GetHead(),
+                                  profile.GetVorodStage()};
   net.PostForHttp(Protocol::ArenaSubmitScore, net.FormatReqStr(engine::RecordText(request)), [this](auto& reply) {
     ArenaRankSubmitScoreResTemp answer;
     if (reply && ReadRecord(Json::Parse(*reply), answer)) ScoreSubmitted(answer);
@@ -119,8 +121,10 @@ void GameDataManager::ClientDataToServer() {
 }
 
 void GameDataManager::P_DeleteByType(const std::string& key) {
-  if (key.empty()) Store::Instance().DeleteAll();
-  else Store::Instance().Delete(key);
+  if (key.empty())
+    Store::Instance().DeleteAll();
+  else
+    Store::Instance().Delete(key);
 }
 
 void GameDataManager::P_StorageSetString(const std::string& key, std::string value) {

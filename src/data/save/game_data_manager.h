@@ -12,20 +12,20 @@ struct LoginBody;
 
 struct GameDataKey {
   static constexpr const char *ALL_MESSAGE = "all_message",  // the player's record
-                              *ZIZ_MESSAGE = "ziz_message",  // the arena record
-                              *SEND_STATE = "send_state", *UPDATE_LIST = "update_list",
-                              *FinishDown = "Finish_Down";   // text "1": the downloaded tables are complete, "0": not
+      *ZIZ_MESSAGE = "ziz_message",                          // the arena record
+          *SEND_STATE = "send_state", *UPDATE_LIST = "update_list",
+                              *FinishDown = "Finish_Down";  // text "1": the downloaded tables are complete, "0": not
 };
 
-// Keeps the player's records in the key-value store, where they last from when a write returns until the store is saved,
-// and longer from then on. A stored text that can't be read stays under a key of its own, named in the log.
+// Keeps the player's records in the key-value store, where they last from when a write returns until the store is
+// saved, and longer from then on. A stored text that can't be read stays under a key of its own, named in the log.
 class GameDataManager : public Singleton<GameDataManager> {
  public:
   bool HttpError = false;  // the last request to the game server failed on its way
 
-  std::unique_ptr<LoginBody> GetDataByKeyValueStore();   // the player's record, a new one when there is none
-  std::shared_ptr<ArenaBody> GetArenaKeyValueStore();    // null when there is none
-  void ClientDataToKeyValueStore();  // writes the live record
+  std::unique_ptr<LoginBody> GetDataByKeyValueStore();  // the player's record, a new one when there is none
+  std::shared_ptr<ArenaBody> GetArenaKeyValueStore();   // null when there is none
+  void ClientDataToKeyValueStore();                     // writes the live record
   void SetArenaKeyValueStore();
   void SendDataToServer();  // every field that can be saved, and the arena's score
 

@@ -1,6 +1,7 @@
 #pragma once
 // The player's whole record. One is live at a time, held by NetMgr; features read and change it there. Stored as JSON
-// with these members in this order, so names and order stay. Lists are deques: they grow while managers keep references.
+// with these members in this order, so names and order stay. Lists are deques: they grow while managers keep
+// references.
 #include <cstdint>
 #include <deque>
 #include <optional>
@@ -42,7 +43,7 @@ struct GuideInfo {
   int curStep = 0;
   DESCRIBE(Id, State, curStep)
 };
-struct PlayerInfo {  // the profile
+struct PlayerInfo {   // the profile
   int ChangeNum = 0;  // name changes so far
   std::optional<std::string> HeadId, NameStr;
   int VorodStage = 0;
@@ -68,18 +69,20 @@ struct GameLevelInfo {
 
 struct LoginBody {
   int roleId = 0;
-  int64_t createTime = 0;    // Unix ms
-  bool bIsRegister = true;   // the first things are still to be given
-  int64_t serverTime = 0;    // Unix ms at the last load, in whole seconds
-  int acrossDayTime = 0;     // Unix seconds of the last change of day
+  int64_t createTime = 0;   // Unix ms
+  bool bIsRegister = true;  // the first things are still to be given
+  int64_t serverTime = 0;   // Unix ms at the last load, in whole seconds
+  int acrossDayTime = 0;    // Unix seconds of the last change of day
   int strengthLastTime = 0, strengthBoughtCount = 0, ticketBoughtCount = 0, ticketShowADCount = 0;
   int vorodGradeStageAwards = 0, MissionBoxState = 0;
-  bool isSignUpArena = false, NewPlayerInfoPanalShow = false, IsShowNewPlayerGiftThisTime = false, isLastTutorialStep = false;
+  bool isSignUpArena = false, NewPlayerInfoPanalShow = false, IsShowNewPlayerGiftThisTime = false,
+       isLastTutorialStep = false;
   int firstEnter = 0, firstEnterEndless = 0;
   int totalOnlineTime = 0;  // seconds played in all
   int newrank = 0;
   int activityDay = 0;  // days on which the game was used
-  int shopFreeBoxCount = 0, enterLevelCount = 0, enterEndlessCount = 0, trailCount = 0, trailTime = 0, enterGameCount = 0;
+  int shopFreeBoxCount = 0, enterLevelCount = 0, enterEndlessCount = 0, trailCount = 0, trailTime = 0,
+      enterGameCount = 0;
   int isPassBaseRunnerTutorial = 0, isFirstEnterBossQteSlice = 0;
   int nomalEndlessCount = 0, guideEndlessCount = 0, doingGuideStep = 0, finishGuideStep = 0;
   std::deque<int> GuideMissionInfos, GuidefinishMissionType;

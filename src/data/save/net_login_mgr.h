@@ -7,17 +7,19 @@ namespace game {
 // The game server's paths. Bodies are JSON in an envelope; replies are {"code": 0 for success, "msg", "body"}.
 struct Protocol {
   static constexpr const char *Login = "/user/login", *CommitInfo = "/user/commit_info",
-                              *InvitePlayer = "/user/invite_player", *OpenInvitePlayerWnd = "/user/open_invite_player_wnd",
-                              *SignIn = "/user/sign_in", *GM_Del = "/user/gm_del", *ResetSignIn = "/user/reset_daily_data",
+                              *InvitePlayer = "/user/invite_player",
+                              *OpenInvitePlayerWnd = "/user/open_invite_player_wnd", *SignIn = "/user/sign_in",
+                              *GM_Del = "/user/gm_del", *ResetSignIn = "/user/reset_daily_data",
                               *MoreGoodGameGold = "/user/more_good_game_gold", *replaceOpenId = "/user/replace_open_id",
                               *ArenaEnter = "/arena/enter", *ArenaRankInfo = "/arena/get_rank_info",
                               *ArenaGetRankReward = "/arena/get_rank_reward", *ArenaSubmitScore = "/arena/submit_score",
                               *ArenaSignUp = "/arena/sign_up", *PayOrderInfo = "/user/getOrderInfo",
-                              *PayFinishOrder = "/user/finishOrder", *SetHead = "/user/set_head", *SetName = "/user/set_name";
+                              *PayFinishOrder = "/user/finishOrder", *SetHead = "/user/set_head",
+                              *SetName = "/user/set_name";
 };
 
-// Sends the save front's requests; lives on the root's scene object. In this edition the game server is this device: the
-// save path writes the record into the key-value store, every other path is accepted and never answered.
+// Sends the save front's requests; lives on the root's scene object. In this edition the game server is this device:
+// the save path writes the record into the key-value store, every other path is accepted and never answered.
 class NetLoginMgr : public engine::Component {
  public:
   using Reply = NetMgr::Reply;

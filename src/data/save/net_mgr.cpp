@@ -29,16 +29,26 @@ constexpr float kFlushSeconds = 3;
 const engine::Field* FieldOf(UpdateType type) {
   const engine::FieldTable& fields = engine::TypeOf<LoginBody>().fields();
   switch (type) {
-    case UpdateType::SkinInfo: return nullptr;
-    case UpdateType::SingleStrengthTime: return fields.Find("strengthLastTime");
-    case UpdateType::SingleStrengthCount: return fields.Find("strengthBoughtCount");
-    case UpdateType::SingleVorodGradeStageAwards: return fields.Find("vorodGradeStageAwards");
-    case UpdateType::AcrossDayTime: return fields.Find("acrossDayTime");
-    case UpdateType::PlayerNameAndIcon: return fields.Find("PlayerInfo");
-    case UpdateType::TotalOnlineTime: return fields.Find("totalOnlineTime");
-    case UpdateType::SingleTicketCount: return fields.Find("ticketBoughtCount");
-    case UpdateType::ShowADTicketCount: return fields.Find("ticketShowADCount");
-    default: return fields.Find(engine::NameOf(type));  // null for those without a member
+    case UpdateType::SkinInfo:
+      return nullptr;
+    case UpdateType::SingleStrengthTime:
+      return fields.Find("strengthLastTime");
+    case UpdateType::SingleStrengthCount:
+      return fields.Find("strengthBoughtCount");
+    case UpdateType::SingleVorodGradeStageAwards:
+      return fields.Find("vorodGradeStageAwards");
+    case UpdateType::AcrossDayTime:
+      return fields.Find("acrossDayTime");
+    case UpdateType::PlayerNameAndIcon:
+      return fields.Find("PlayerInfo");
+    case UpdateType::TotalOnlineTime:
+      return fields.Find("totalOnlineTime");
+    case UpdateType::SingleTicketCount:
+      return fields.Find("ticketBoughtCount");
+    case UpdateType::ShowADTicketCount:
+      return fields.Find("ticketShowADCount");
+    default:
+      return fields.Find(engine::NameOf(type));  // null for those without a member
   }
 }
 
@@ -100,7 +110,8 @@ void NetMgr::CommitInfo(const std::vector<UpdateType>& types) {
     const engine::Field* field = FieldOf(type);
     update.emplace_back(field->name, WriteValue(*field->type, reinterpret_cast<char*>(m_body.get()) + field->offset));
   }
-  Json request = Json::Members{{"rzOpenId", GetUniquenessUUID()}, {"update", std::move(update)}, {"del", Json::NewObject()}};
+  Json request =
+      Json::Members{{"rzOpenId", GetUniquenessUUID()}, {"update", std::move(update)}, {"del", Json::NewObject()}};
   PostForHttp(Protocol::CommitInfo, FormatReqStr(WriteRecordJson(request)));
 }
 

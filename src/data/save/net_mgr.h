@@ -34,14 +34,14 @@ class NetMgr : public Singleton<NetMgr> {
 
   // Single values are in the store when this returns, lists within 3 seconds. Types without a field do nothing.
   void SaveToServer(UpdateType type);
-  void SaveToServer(UpdateType type, int value);  // sets the field first
+  void SaveToServer(UpdateType type, int value);           // sets the field first
   void CommitInfo(const std::vector<UpdateType>& fields);  // now, lists too
 
   std::string FormatReqStr(const std::string& json) const { return "{\"c\":" + json + "}"; }
   void PostForHttp(const std::string& path, const std::string& json, const Reply& reply = {});  // to the game server
   void PostHttp(const std::string& address, const std::string& json, const Headers& headers);   // anywhere; no reply
-  std::string GetUniquenessUUID();  // the player's id
-  std::string GetUrl() const;       // the game server; "" when none is configured
+  std::string GetUniquenessUUID();                                                              // the player's id
+  std::string GetUrl() const;  // the game server; "" when none is configured
 
  private:
   void InitArenaBody();

@@ -12,13 +12,13 @@ namespace game {
 // The game's clock: what time it is, when a day is over, how long the player has played. Times are Unix seconds.
 class RZTimeDateMgr : public engine::Object {
  public:
-  static int GetNowTimeSpan(bool server);  // the device's clock, or the server's once the record is loaded
-  static int GetServerTimeSpan();          // 0 before
+  static int GetNowTimeSpan(bool server);              // the device's clock, or the server's once the record is loaded
+  static int GetServerTimeSpan();                      // 0 before
   static engine::DateTime GetNowTimeDate(bool isUtc);  // else in UTC+8
   static engine::DateTime GetTimeDateByStamp(int64_t seconds);  // local
-  static int GetPassedTime(int time);       // since local midnight
+  static int GetPassedTime(int time);                           // since local midnight
   static int GetPassedTodayTimeS();
-  static std::string GetZeroPoint();        // what is left of the day: "07:30:00"
+  static std::string GetZeroPoint();               // what is left of the day: "07:30:00"
   static std::string Sec_to_hms(int64_t seconds);  // whole days are left out
   static std::string StrTimeFormat(int seconds);   // "3小时20分钟"
 
