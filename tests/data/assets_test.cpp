@@ -2,6 +2,7 @@
 
 #include "data/assets/asset_manager.h"
 #include "data/assets/asset_reference.h"
+#include "data/assets/rz_resource_manager.h"
 #include "engine/scene_object.h"
 #include "test_data.h"
 
@@ -44,7 +45,24 @@ TEST(Assets, WaitTheirTurnInTheQueue) {
   EXPECT_EQ(loads.text, "scenes/none:Failed ");
   AssetManager::LoadImage("no/such/picture.png", loads.Note());
   EXPECT_TRUE(game.WaitFor([] { return AssetManager::LoadingTick(), !AssetManager::isAsyncLoading(); }));
-  EXPECT_EQ(loads.text, "scenes/none:Failed scenes/start:Loaded content/no/such/picture.png:Failed ");
+  EXPECT_EQ(loads.text, "scenes/none:Failed scenes/start:Loaded " +
+                            AssetManager::GetStreamingAssetPath("no/such/picture.png") + ":Failed ");
+}
+
+TEST(Assets, PicturesAreFoundByFolderAndName) {
+  TestData game;
+  game.EnterGame();
+  EXPECT_TRUE(RZItemMgr::GetItemIconById(2));
+  EXPECT_TRUE(RZItemMgr::GetItemIconById(130001)) << "a profile picture, in a folder of its own";
+  EXPECT_TRUE(RZItemMgr::GetItemColorById(600005, FramIconBgType::Default));
+  EXPECT_EQ(game.Errors(), "");
+  RZResourceManager& resources = RZResourceManager::Instance();
+  EXPECT_FALSE(resources.LoadSprite("Icon/ItemIcon", "Nothing"));
+  EXPECT_EQ(game.Errors(), "资源不存在：Atlases/Icon/ItemIcon/Nothing\n");
+  EXPECT_TRUE(resources.Load<SceneObject>("scenes/start"));
+  EXPECT_FALSE(resources.Load<engine::TextAsset>("scenes/start"));
+  EXPECT_FALSE(resources.LoadEffect(""));
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(Assets, AReferenceLoadsWhenItIsWanted) {

@@ -1,13 +1,16 @@
 // What rows say of one another: ids that must exist, lists that must belong together.
 #include <set>
 
+#include "data/assets/rz_resouces_path.h"
 #include "data/config/item_tables.h"
 #include "data/config/mission_tables.h"
 #include "data/config/run_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/config/text_tables.h"
+#include "engine/interface/sprite.h"
 #include "engine/resources.h"
+#include "foundation/text/localization_manager.h"
 
 namespace game {
 
@@ -47,10 +50,28 @@ class TableCheck {
     if (id != 0 && !Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
   }
 
+  void Picture(const char* table, int row, const char* module, const std::string& name) {
+    auto* atlas = engine::Resources::Load<engine::SpriteAtlas>("Atlases/" + std::string(module));
+    if (!atlas || !atlas->Find(name)) Fault(table, row, "there is no sprite " + std::string(module) + "/" + name);
+  }
+  void Icon(const char* table, int row, const std::string& name) { Picture(table, row, "Icon/ItemIcon", name); }
+  void Text(const char* table, int row, const std::string& key) {
+    if (!L10n::LocalizationManagerInstance().Find(key)) Fault(table, row, "there is no text " + key);
+  }
+
   void Items() {
+    for (const QualityConfig& quality : QualityConfigMgr::List()) {
+      for (const std::string& frame :
+           {quality.itemFrame, quality.weaponFrame, quality.fashionFrame, quality.fragmentsFrame, quality.rideFrame}) {
+        Picture("QualityConfig", quality.Id, RZResoucesPath::GetFrameSpritePath(), frame);
+      }
+    }
     std::set<int> ids;
     for (const GameItemsData& item : GameItemsDataMgr::List()) {
       if (!ids.insert(item.Id).second) Fault("GameItemsData", item.Id, "the id is given twice");
+      const char* icons = RZResoucesPath::GetItemIconSpritePath(item.type);
+      Picture("GameItemsData", item.Id, icons, item.icon);
+      Picture("GameItemsData", item.Id, icons, item.iconLarge);
       if (!QualityConfigMgr::Find(item.quality)) Fault("GameItemsData", item.Id, "there is no such quality");
       if (item.num == 0) Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
@@ -104,6 +125,9 @@ class TableCheck {
 
   void Missions() {
     for (const MainMission& mission : MainMissionMgr::List()) {
+      Icon("MainMission", mission.Id, mission.icon);
+      Text("MainMission", mission.Id, mission.detail);
+      Text("MainMission", mission.Id, mission.description);
       if (mission.target.empty() || mission.config.empty())
         Fault("MainMission", mission.Id, "needs a target and its amount");
       Pair("MainMission", mission.Id, {mission.item, mission.num});
@@ -112,6 +136,11 @@ class TableCheck {
     }
     int next = 0;
     for (const MissionChapter& chapter : MissionChapterMgr::List()) {
+      Icon("MissionChapter", chapter.Id, chapter.chapterIcon);
+      Text("MissionChapter", chapter.Id, chapter.nameLink);
+      Text("MissionChapter", chapter.Id, chapter.rewardLink);
+      for (const std::string& icon : chapter.rewardIcon) Icon("MissionChapter", chapter.Id, icon);
+      for (const std::string& text : chapter.rewardExplainLink) Text("MissionChapter", chapter.Id, text);
       for (int mission : chapter.missionGroup) {
         if (mission != ++next || !MainMissionMgr::Find(mission))
           Fault("MissionChapter", chapter.Id, "missions must follow one another");
@@ -130,11 +159,21 @@ class TableCheck {
     }
     for (const SpecialEventReward& reward : SpecialEventRewardMgr::List())
       Pair("SpecialEventReward", reward.Id, {reward.RewardId, reward.RewardNum});
+    for (const SpecialEventMission& task : SpecialEventMissionMgr::List()) {
+      Icon("SpecialEventMission", task.Id, task.Icon);
+      for (const std::string& text : {task.TitleL10, task.DescL10, task.SaveMeDesc})
+        Text("SpecialEventMission", task.Id, text);
+    }
     if (!SpecialEventMissionMgr::Find(1001)) Fault("SpecialEventMission", 1001, "everyone's first event is missing");
   }
 
   void Dialogs() {
-    for (const Dialog& line : DialogMgr::List()) Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+    for (const Dialog& line : DialogMgr::List()) {
+      Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+      Icon("Dialog", line.Id, line.bigIcon);
+      Text("Dialog", line.Id, line.detailLink);
+      Text("Dialog", line.Id, line.nameLink);
+    }
     for (const BuildStory& story : BuildStoryMgr::List())
       Known<Dialog>("BuildStory", story.Id, "Dialog", story.NextContextId);
     int next = 0;
@@ -148,6 +187,7 @@ class TableCheck {
 
   void Levels() {
     for (const GameWorldData& world : GameWorldDataMgr::List()) {
+      Picture("GameWorldData", world.Id, RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile);
       for (int level : world.worldLevel) Known<GameLevelData>("GameWorldData", world.Id, "GameLevelData", level);
       for (const auto& gift : world.worldGift) {
         if (gift.size() != 2)
@@ -164,7 +204,12 @@ class TableCheck {
       Pairs("GameLevelData", level.Id, level.firstReward);
       Pairs("GameLevelData", level.Id, level.levelLreward);
     }
-    for (const SkillData& skill : SkillDataMgr::List()) Item("SkillData", skill.Id, skill.ItemId);
+    for (const SkillData& skill : SkillDataMgr::List()) {
+      Item("SkillData", skill.Id, skill.ItemId);
+      if (auto* item = GameItemsDataMgr::Find(skill.ItemId)) {
+        Picture("SkillData", skill.Id, RZResoucesPath::GetBuffIconPath(), item->icon);
+      }
+    }
     for (const TokenConfiguration& token : TokenConfigurationMgr::List())
       Pair("TokenConfiguration", token.Id, {token.RewardItemId, token.RewardNum});
     for (const GameReliveData& offer : GameReliveDataMgr::List()) Pair("GameReliveData", offer.Id, offer.reliveCost);
@@ -215,7 +260,10 @@ class TableCheck {
       Pair("GameRank", rank.Id, rank.ExtraReward);
     }
     if (below != 0) Fault("GameRank", 0, "the last row must be open, with MaxRank 0");
-    for (const SignInData& day : SignInDataMgr::List()) Pairs("SignInData", day.Id, day.award);
+    for (const SignInData& day : SignInDataMgr::List()) {
+      Pairs("SignInData", day.Id, day.award);
+      Icon("SignInData", day.Id, day.icon);
+    }
   }
 
   void Numbers() {
@@ -237,6 +285,7 @@ class TableCheck {
 }  // namespace
 
 void CheckTables() {
+  L10nIniter::InitAppLanguage();
   if (InstallTables(ShippedTables(), kShippedTables, true)) TableCheck().Run();
 }
 

@@ -8,6 +8,11 @@
 #include "data/save/login_body.h"
 #include "engine/object.h"
 
+namespace engine {
+class SceneObject;
+class Sprite;
+}  // namespace engine
+
 namespace game {
 
 // Everything the player owns: items and currencies are stacks in the save record. Every change has a reason, stays
@@ -40,6 +45,18 @@ class RZItemMgr : public engine::Object {
   static ItemType GetCurrencyByString(const std::string& name);  // "coin", "token", "gems"
   static ItemType GetCurrencyByRewardType(RZRewardType reward);
   static bool GetMallGoods(const ItemPairs& one, const ItemPairs& other);  // the same goods
+
+  // --- Pictures; null after an error line when one is missing ---
+  static engine::Sprite* GetItemIconById(int id);
+  static engine::Sprite* GetItemIconLargeById(int id);
+  static engine::Sprite* GetItemIconBoxesReward(int id);
+  static engine::Sprite* GetItemIconImageName(const std::string& name);
+  static engine::Sprite* GetBuffIconById(int id);
+  static engine::Sprite* GetOpenFunIcon(const std::string& name);
+  static engine::Sprite* GetSignIcon(const std::string& name);
+  static engine::Sprite* GetItemColorByQuality(int quality, FramIconBgType kind);  // the frame of an item cell
+  static engine::Sprite* GetItemColorById(int id, FramIconBgType kind);
+  static engine::SceneObject* GetItemIcon(engine::SceneObject& parent);  // a new cell; null without its template
 
   // --- Changes ---
   void AddCurrency(ItemType type, int count, Reason reason, int itemId = 0);  // of clothes: the skin of that item
