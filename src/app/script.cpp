@@ -148,9 +148,13 @@ void Script::Kill() {
 }
 
 void Script::Picture(const std::string& name) {
-  if (options_.pictures.empty()) return;  // nobody wants to see them
+  auto& screen = engine::Screen::Instance();
+  bool wanted = !options_.pictures.empty();
+  screen.ShowFrames(wanted);
+  Step();  // in any case, so that the session is the same with and without pictures
+  screen.ShowFrames(false);
   std::string file = options_.pictures + "/" + name + ".png";
-  if (!engine::Screen::Instance().SavePicture(file)) throw Failed("can't write " + file);
+  if (wanted && !screen.SavePicture(file)) throw Failed("can't write " + file);
 }
 
 }  // namespace game

@@ -147,6 +147,22 @@ TEST_F(Scenes, ACameraDrawsIntoATexture) {
   EXPECT_EQ(Middle(), "FF0000");
 }
 
+TEST_F(Scenes, FramesThatNobodySeesAreOnlyRecorded) {
+  RenderTexture& texture = NewAsset<RenderTexture>();
+  texture.SetUp(60, 40, 0);
+  AddCamera();
+  AddCamera().target = &texture;
+  MeshRenderer& box = AddBox({0, 0, 0}, &NewMaterial(kRed));
+  EXPECT_EQ(Middle(), "FF0000");
+  Screen::Instance().ShowFrames(false);
+  box.SetSharedMaterial(&NewMaterial(kBlue));
+  EXPECT_EQ(Middle(), "FF0000");
+  EXPECT_EQ(FrameRecord::Last().draws.size(), 2u);
+  EXPECT_EQ(HexAt(texture.Read(), 30, 20), "0000FF");
+  Screen::Instance().ShowFrames(true);
+  EXPECT_EQ(Middle(), "0000FF");
+}
+
 TEST_F(Scenes, LooseMeshesAreDrawnInOneFrame) {
   Camera &camera = AddCamera(), &other = AddCamera();
   other.clear = CameraClear::Nothing;

@@ -41,7 +41,8 @@ void BatchDrawer::Begin(const Mat4& projection, RenderTexture* target) {
   vertices_.clear();
   indices_.clear();
   state_ = {};
-  if (!GlHandle::HasContext()) return;
+  recordsOnly_ = !GlHandle::HasContext() || (!target && !Screen::Instance().ShowsFrames());
+  if (recordsOnly_) return;
   RenderTarget& to = target ? target->Target() : Screen::Instance().Frame();
   to.BindFlat();
   glViewport(0, 0, to.Size().x, to.Size().y);
@@ -82,7 +83,7 @@ void BatchDrawer::Quads(const BatchState& state, std::span<const BatchVertex> ve
 void BatchDrawer::End() {
   Flush();
   drawing_ = false;
-  if (!GlHandle::HasContext()) return;
+  if (recordsOnly_) return;
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_STENCIL_TEST);
   glColorMask(true, true, true, true);
@@ -133,7 +134,7 @@ void BatchDrawer::Flush() {
   Material& plain = state_.mask == BatchState::Mask::Inside ? batchMaterials->plain : batchMaterials->mask;
   Material& material = state_.material ? *state_.material : plain;
   FrameRecord::Last().draws.push_back({nullptr, &material, nullptr, 1, int(indices_.size() / 3)});
-  if (GlHandle::HasContext()) {
+  if (!recordsOnly_) {
     static const ShaderName mainTexture = "_MainTex";
     batchMaterials->values.SetTexture(mainTexture, state_.texture);
     Pipeline::Instance().Use(material, false, &batchMaterials->values);

@@ -65,7 +65,7 @@ class BatchDrawer {
   std::vector<uint16_t> indices_;
   GlHandle array_, vertexBuffer_, indexBuffer_;
   int drawCalls_ = 0;
-  bool drawing_ = false, masksClean_ = false;
+  bool drawing_ = false, recordsOnly_ = false, masksClean_ = false;
 };
 
 }  // namespace engine

@@ -186,6 +186,8 @@ Vec3 Camera::ScreenToWorld(Vec3 point) const {
 
 // --- drawing ---
 
+bool Camera::RecordsOnly() const { return !GlHandle::HasContext() || (!target && !Screen::Instance().ShowsFrames()); }
+
 void Camera::BindPicture() {
   RenderTarget& to = target ? target->Target() : Screen::Instance().Frame();
   to.BindScene();
@@ -195,7 +197,7 @@ void Camera::BindPicture() {
 }
 
 void Camera::Clear() {
-  if (!GlHandle::HasContext()) return;
+  if (RecordsOnly()) return;
   if (target && clear == CameraClear::Color) target->Target().StartPicture();
   BindPicture();
   if (clear == CameraClear::Nothing) return;
@@ -258,7 +260,7 @@ void Camera::Draw() {
     queue.Add(item);
   }
   if (replacement_) queue.ReplaceMaterials(*replacement_);
-  queue.Draw(this, opaqueSort != OpaqueSort::NoDistanceSort);
+  queue.Draw(this, opaqueSort != OpaqueSort::NoDistanceSort, RecordsOnly());
 
   for (Component* component : Node().Components()) {
     if (!component->Running() || !component->Class().IsA(ClassOf<PostEffect>())) continue;
@@ -271,7 +273,7 @@ void Camera::Draw() {
 }
 
 void Camera::DrawOver(Renderer& renderer, bool clearDepth) {
-  if (GlHandle::HasContext()) {
+  if (!RecordsOnly()) {
     BindPicture();
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
@@ -281,7 +283,7 @@ void Camera::DrawOver(Renderer& renderer, bool clearDepth) {
   DrawQueue& queue = drawnScene->queue;
   queue.Clear();
   renderer.Collect(queue, *this, 0);
-  queue.Draw(this, true);
+  queue.Draw(this, true, RecordsOnly());
 }
 
 CLASS(PostEffect);
@@ -292,7 +294,7 @@ void PostEffect::Draw(Material& material) {
   RenderTexture* target = camera_->target.Get();
   RenderTarget& picture = target ? target->Target() : Screen::Instance().Frame();
   source.SetUp(picture.Size().x, picture.Size().y, 0);
-  if (GlHandle::HasContext()) picture.CopyTo(source.Target());
+  if (!camera_->RecordsOnly()) picture.CopyTo(source.Target());
   BatchDrawer& batch = BatchDrawer::Instance();
   static constexpr BatchVertex whole[] = {
       {{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};

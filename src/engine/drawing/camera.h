@@ -59,6 +59,8 @@ class Camera : public Component {
   static Event<Camera&>& AfterDrawing();     // before the next camera draws: for canvases that belong to one
 
  private:
+  friend class PostEffect;
+  bool RecordsOnly() const;
   Vec2 PictureSize() const;
   void BindPicture();
   void Clear();

@@ -133,7 +133,7 @@ void DrawQueue::AddCopy(const Item& item) {
   }
 }
 
-void DrawQueue::Draw(Ref<Camera> camera, bool opaqueByDistance) {
+void DrawQueue::Draw(Ref<Camera> camera, bool opaqueByDistance, bool recordOnly) {
   if (items_.empty()) return;
   Sort(opaqueByDistance);
   Gather();
@@ -143,7 +143,7 @@ void DrawQueue::Draw(Ref<Camera> camera, bool opaqueByDistance) {
     record.draws.push_back({camera, item.material, item.mesh, batch.copies,
                             batch.copies * item.mesh->TriangleCount(size_t(item.subMesh))});
   }
-  if (!GlHandle::HasContext()) return;
+  if (recordOnly || !GlHandle::HasContext()) return;
 
   auto upload = [](GlHandle& buffer, GLenum target, const std::vector<Vec4>& data) {
     if (!buffer) buffer.Make(GlHandle::Kind::Buffer);

@@ -32,7 +32,7 @@ class DrawQueue {
   void ReplaceMaterials(Material& material) {
     for (Item& item : items_) item.material = &material;
   }
-  void Draw(Ref<Camera> camera, bool opaqueByDistance = true);
+  void Draw(Ref<Camera> camera, bool opaqueByDistance, bool recordOnly);
 
  private:
   struct Key {

@@ -105,7 +105,7 @@ Vec2 Screen::ToPicture(Vec2 point) const {
 }
 
 void Screen::Present() {
-  if (!CanDraw()) return;
+  if (!CanDraw() || !showsFrames_) return;
   frame_.BindFlat();
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);

@@ -37,6 +37,10 @@ class Screen {
   void SetSamples(int samples);
   SDL_Window* Window() const { return window_; }
 
+  // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures.
+  void ShowFrames(bool show) { showsFrames_ = show; }
+  bool ShowsFrames() const { return showsFrames_; }
+
   RenderTarget& Frame() { return frame_; }
   void Present();
   Bitmap Picture();  // what the frame holds; black without drawing
@@ -49,6 +53,7 @@ class Screen {
   Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};
   Vec2i corner_{0}, shown_{540, 960};  // where the picture stands in the window
   int samples_ = 0;
+  bool showsFrames_ = true;
   RenderTarget frame_;
 };
 
