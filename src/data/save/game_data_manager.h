@@ -17,8 +17,8 @@ struct GameDataKey {
                               *FinishDown = "Finish_Down";  // text "1": the downloaded tables are complete, "0": not
 };
 
-// Keeps the player's records in the key-value store, where they last from when a write returns until the store is
-// saved, and longer from then on. A stored text that can't be read stays under a key of its own, named in the log.
+// Keeps the player's records in the key-value store; they are on the disk once the store is saved. A stored text that
+// can't be read stays under a key of its own, named in the log.
 class GameDataManager : public Singleton<GameDataManager> {
  public:
   bool HttpError = false;  // the last request to the game server failed on its way

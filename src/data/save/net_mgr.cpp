@@ -88,14 +88,14 @@ void NetMgr::InitArenaBody() {
 
 void NetMgr::SaveToServer(UpdateType type) {
   const engine::Field* field = FieldOf(type);
-  if (!field) return;
+  if (!m_body || !field) return;
   if (field->type->kind != engine::TypeKind::List) return CommitInfo({type});
   if (std::find(mCommintDict.begin(), mCommintDict.end(), type) == mCommintDict.end()) mCommintDict.push_back(type);
 }
 
 void NetMgr::SaveToServer(UpdateType type, int value) {
   const engine::Field* field = FieldOf(type);
-  if (!field || field->type->kind != engine::TypeKind::Int32) return;
+  if (!m_body || !field || field->type->kind != engine::TypeKind::Int32) return;
   std::memcpy(reinterpret_cast<char*>(m_body.get()) + field->offset, &value, sizeof value);
   CommitInfo({type});
 }

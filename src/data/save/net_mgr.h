@@ -32,7 +32,8 @@ class NetMgr : public Singleton<NetMgr> {
   void InitNet();  // once, before everything else
   bool Login();    // loads the record or makes one; later on only renews its time
 
-  // Single values are in the store when this returns, lists within 3 seconds. Types without a field do nothing.
+  // Single values are in the store when this returns, lists within 3 seconds. Types without a field do
+  // nothing, and so does everything before the first Login.
   void SaveToServer(UpdateType type);
   void SaveToServer(UpdateType type, int value);           // sets the field first
   void CommitInfo(const std::vector<UpdateType>& fields);  // now, lists too
