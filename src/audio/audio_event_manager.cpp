@@ -15,8 +15,14 @@ CLASS(AbstractAudioEventData);
 CLASS(AudioEventData);
 CLASS(AudioEvent);
 
-static constexpr size_t kPoolSize = 16;
-static engine::PerRoot<std::vector<engine::Ref<AudioEvent>>> audioEventPool;
+namespace {
+struct Pool : std::vector<engine::Ref<AudioEvent>> {
+  size_t most = 8;
+};
+engine::PerRoot<Pool> audioEventPool;
+}  // namespace
+
+void AudioEventManager::Init(int poolSize) { audioEventPool->most = size_t(poolSize); }
 
 void AudioEventDataClip::Describe(engine::Fields& f) { f("Clip", Clip)("Volume", Volume)("Pitch", Pitch); }
 void AudioEventData::Describe(engine::Fields& f) { f("AudioDefinitions", AudioDefinitions); }
@@ -36,7 +42,7 @@ AudioEvent* AudioEventManager::CreateAudioEvent(AudioEventData* data, engine::Sc
   };
   auto slot = std::find_if(pool.begin(), pool.end(), isFree);
   if (slot == pool.end()) {
-    if (pool.size() == kPoolSize) return nullptr;
+    if (pool.size() >= pool.most) return nullptr;
     slot = pool.emplace(pool.end());
   }
   if (!*slot) {

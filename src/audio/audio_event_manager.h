@@ -28,6 +28,8 @@ class AudioEvent : public engine::Component {
 };
 
 struct AudioEventManager {
+  static void Init(int poolSize);  // how many sounds play at once
+  static void OnUpdate() {}
   // Null without data or when the pool is full.
   static AudioEvent* CreateAudioEvent(AudioEventData* data, engine::SceneObject* parent, int attributes);
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "audio/audio_event_object.h"
 #include "engine/world.h"
 
 namespace game {
@@ -6,10 +7,13 @@ namespace game {
 // The game's front to all sound: music states, mute switches, the sounds of the interface.
 class GameAudioEventManager : public engine::Component {
  public:
+  void Describe(engine::Fields&) override;
   void Init() { engine::Unbuilt("music and sounds"); }
-  void PlayBtnPressSound() { engine::Unbuilt("music and sounds"); }
+  void PlayBtnPressSound() { BtnPressSound.Play(); }
   float GetCoinVolume() { return 1; }  // each coin taken soon after another one is louder and higher
   float GetCoinPitch() { return 1; }
+
+  AudioEventObject BtnPressSound;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "characters/vi_vivor_skin_mgr.h"
 #include "characters/vi_vivor_weapon_mgr.h"
+#include "engine/world.h"
 
 namespace game {
 
@@ -10,6 +11,7 @@ namespace game {
 class VIVivorMgr : public engine::Object {
  public:
   void Init() { Skin->Init(); }  // with the record loaded
+  void CheckInitRole() { engine::Unbuilt("a new player's first weapon"); }
 
   std::unique_ptr<ViVivorWeaponMgr> Weapon = std::make_unique<ViVivorWeaponMgr>();
   std::unique_ptr<ViVivorSkinMgr> Skin = std::make_unique<ViVivorSkinMgr>();

@@ -22,6 +22,8 @@ struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item
   int currency_count, currency_balance, skin_id;
 };
 
+struct AliCloudLogLoading : AliCloudLogBase {};  // the game was loaded
+
 struct LorvekSdkCustomizeEventBaseInfo {
   virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
 };
@@ -37,6 +39,14 @@ struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that e
   LorvekSdkTaskState(int taskStatus, int taskType, int seconds)
       : status(taskStatus), type(taskType), use_time(seconds) {}
   int status, type, use_time;  // status 0: won
+};
+
+struct LorvekSdkLoginState {  // how far the login has come
+  LorvekSdkLoginState(int id, std::string name, int seconds)
+      : progress_id(id), progress_name(std::move(name)), progress_time(seconds) {}
+  int progress_id;
+  std::string progress_name;
+  int progress_time;  // since the login began
 };
 
 struct LorvekSdkSessionDuration : LorvekSdkCustomizeEventBaseInfo {

@@ -8,6 +8,7 @@ namespace game {
 
 struct AliCloudLogBase;
 struct LorvekSdkCustomizeEventBaseInfo;
+struct LorvekSdkLoginState;
 
 // The game's one way to the publisher's SDK.
 class SdkCenterManager : public Singleton<SdkCenterManager> {
@@ -18,9 +19,19 @@ class SdkCenterManager : public Singleton<SdkCenterManager> {
   std::string GetVersionNumber() const { return {}; }
   int GetPlatformId() const { return 1; }
 
-  void Login();
+  void InitSdk() {}
+  void Login();  // the answer comes in a later frame
+  engine::Event<> OnLoginSuccessCallBack;
+  engine::Event<int, const std::string&> OnLoginErrorCallBack;  // code, message
+
+  bool IsNotchScreen() const { return false; }
+  void ReportAliCloudEvent(AliCloudEvent event, const AliCloudLogBase& record);
   void ReportAliCloudEvent2(AliCloudEvent2 event, const AliCloudLogBase& record);
   void ReportSdkEvent(LorvekSdkEvent event, const LorvekSdkCustomizeEventBaseInfo& payload);
+  void ReportSdkEvent177(LorvekSdkEvent event, const LorvekSdkLoginState& progress);
+
+ private:
+  void LoginDone(float) { OnLoginSuccessCallBack(); }
 };
 
 }  // namespace game

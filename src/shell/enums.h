@@ -61,4 +61,10 @@ ENUM(StateMode, Default, Stack)
 ENUM(ShowUIType, main, jjc, ninja, gameover, level, enterlevel, gradeTutoria, runner, runnerEnd,
      saveMe, mount, builder, box, fashion, specialevent, skin, mainMission, enterComic, specialeventend)
 
+// The stores a build can be made for.
+ENUM(StoreGroup, None, AppStore, GooglePlay, WindowsStore, Flexion, China, Amazon, Bemobi, Samsung, Gameloft)
+
+// Toasts, by the template they are made of.
+ENUM(ShowMsgType, DefaultMsg = 1, ShowMsg, PlayAttrMsg)
+
 }  // namespace game

@@ -7,7 +7,14 @@ namespace game {
 class FCEventBus : public EventBus {
  public:
   engine::Event<int> OnCurrencyCoinsChange, OnCurrencyGemsChange, OnCurrencyTokensChange, OnCurrencyRaccoonsChange;
-  engine::Event<> OnCurrencyPanelShow, OnCurrencyPanelHide, OnUserStateRestored;
+  engine::Event<> OnCurrencyPanelShow, OnCurrencyPanelHide;
+
+  void CurrencyCoinsChange(int coins) { OnCurrencyCoinsChange(coins); }
+  void CurrencyGemsChange(int gems) { OnCurrencyGemsChange(gems); }
+  void CurrencyTokensChange(int tokens) { OnCurrencyTokensChange(tokens); }
+  void CurrencyRaccoonsChange(int raccoons) { OnCurrencyRaccoonsChange(raccoons); }
+  void CurrencyPanelShow() { OnCurrencyPanelShow(); }
+  void CurrencyPanelHide() { OnCurrencyPanelHide(); }
 };
 
 }  // namespace game

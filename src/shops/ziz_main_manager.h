@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/object.h"
+#include "engine/world.h"
 
 namespace game {
 
@@ -10,6 +10,8 @@ struct ArenaInfo;
 // The arena's client: season, leaderboard, scores.
 class ZIZMainManager : public engine::Object {
  public:
+  void Init() { engine::Unbuilt("the arena"); }
+
   std::shared_ptr<ArenaInfo> m_ArenaInfo;  // the arena record's, from the login on
 };
 

@@ -18,6 +18,7 @@ class Feature : public UpdateItemConfigurationListener {
 
 class Screen : public BaseGameState {
  public:
+  explicit Screen(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Home) {}
   bool CanLoadGrid() const override { return allows; }
   bool allows = true;
 };
@@ -42,7 +43,7 @@ TEST(ConfigDispatcher, TellsEveryFeatureItsLatestWhenAScreenAllowsIt) {
   dispatcher.OnItemCacheUpdate("PRICES", Version("a"));
   EXPECT_EQ(builder.Told(), "a ");
 
-  Screen run;
+  Screen run(states);
   run.allows = false;
   states.CurrentState = run;
   dispatcher.OnItemCacheUpdate("PRICES", Version("b"));

@@ -30,6 +30,17 @@
 
 namespace game {
 
+// The root without the start-up and the frames of the whole game.
+class DataRoot : public Main {
+ public:
+  void StartUp() override { SetInstance(this); }
+  void OnEnable() override {}
+  void OnDisable() override {}
+  void FirstFrame() override {}
+  void FrameTick() override {}
+  void LateTick() override {}
+};
+
 class TestData {
  public:
   TestData() : folder_(MakeFolder()) {
@@ -52,7 +63,7 @@ class TestData {
     world_ = std::make_unique<engine::World>(engine::WorldOptions{{content, folder_, folder_ + "/cache"}});
     engine::SetConsoleLog(false);
     engine::SceneObject& root = engine::NewObject("Main");
-    Main& main = root.Add<Main>();
+    Main& main = root.Add<DataRoot>();
     UserPrefs::SetMainExecutor(&root.Add<MainExecutor>());
     main.dataMgr = root.Add<DataMgr>();
     main.characterManager = root.Add<CharacterManager>();
@@ -118,8 +129,8 @@ class TestData {
  private:
   struct Managers {
     FCEventBus bus;
-    AlertState alerts;
     FCGameStateManager states;
+    AlertState alerts{states};
     RZItemMgr items;
     RZTimeDateMgr time;
     RZPlayerInfoMgr profile;

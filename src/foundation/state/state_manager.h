@@ -2,6 +2,7 @@
 // The machine under every game state and dialog: one current state, changes that run through fixed steps, and actions
 // that the current state handles. Main thread only.
 #include "engine/delegate.h"
+#include "engine/describe.h"
 #include "engine/per_root.h"
 #include "engine/value.h"
 #include "foundation/logging/assert.h"

@@ -4,6 +4,7 @@
 
 namespace game {
 
+void CharacterManager::Init() { engine::Unbuilt("characters"); }
 void CharacterManager::SelectCharacter(const std::string&, bool) { engine::Unbuilt("characters"); }
 void CharacterManager::PlayIdelRun() { engine::Unbuilt("characters"); }
 

@@ -10,6 +10,8 @@ class CharacterInstance;
 // The playable hero outside and inside of runs.
 class CharacterManager : public engine::Component {
  public:
+  void Init();
+  void OnLateUpdate() {}
   void SelectCharacter(const std::string& characterName, bool save);
   engine::Ref<CharacterInstance> SelectedCharacter;
   void PlayIdelRun();  // the selected hero's animation action of that name

@@ -1,0 +1,164 @@
+#include "app/player.h"
+
+#include <stdexcept>
+
+#include "engine/drawing/screen.h"
+#include "engine/format.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/graphic.h"
+#include "engine/interface/selectable.h"
+#include "engine/interface/text.h"
+#include "engine/interface/ui_rect.h"
+#include "engine/json.h"
+#include "engine/scene_object.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct Step {
+  std::string_view name;
+  int number = 1;  // which of several
+};
+
+Step TakeStep(std::string_view& path) {
+  const size_t end = path.find('/');
+  Step step{path.substr(0, end)};
+  path = end == path.npos ? std::string_view() : path.substr(end + 1);
+  const size_t open = step.name.find('[');
+  if (open != step.name.npos && !ParseNumber(step.name.substr(open + 1, step.name.size() - open - 2), step.number)) {
+    throw std::runtime_error("expected a number in " + std::string(step.name));
+  }
+  step.name = step.name.substr(0, open);
+  return step;
+}
+
+// Depth first, only what is switched on. Counts `number` down on the way.
+SceneObject* FindNode(SceneObject& node, std::string_view name, int& number) {
+  if (!node.Active()) return nullptr;
+  if (node.Name() == name && --number == 0) return &node;
+  for (SceneObject* child : node.Children()) if (SceneObject* found = FindNode(*child, name, number)) return found;
+  return nullptr;
+}
+
+Value DataOf(const Json& json) {
+  if (json.IsNull()) return {};
+  if (json.IsText()) return json.AsText();
+  if (json.IsBool()) return json.AsBool();
+  if (json.IsInteger()) return int(json.AsInteger());
+  if (json.IsNumber()) return float(json.AsReal());
+  return Value::Of(json);
+}
+
+std::string Quote(std::string_view path) { return "\"" + std::string(path) + "\""; }
+
+}  // namespace
+
+SceneObject* Player::Find(std::string_view path) {
+  std::vector<SceneObject*> among = RootObjects();
+  SceneObject* found = nullptr;
+  while (!path.empty()) {
+    Step step = TakeStep(path);
+    found = nullptr;
+    for (size_t i = 0; i < among.size() && !found; ++i) found = FindNode(*among[i], step.name, step.number);
+    if (!found) return nullptr;
+    among = found->Children();
+  }
+  return found;
+}
+
+std::string Player::TextOf(std::string_view path) {
+  SceneObject* node = Find(path);
+  Text* text = node ? node->GetBelow<Text>(false) : nullptr;
+  return text ? text->GetText() : std::string();
+}
+
+std::string Player::State() {
+  const auto& state = Main::Instance().gameStateManager->CurrentState;
+  return state ? NameOf(state->GameState) : std::string();
+}
+
+Vec2 Player::PlaceToTouch(std::string_view path) const {
+  SceneObject* node = Find(path);
+  UiRect* area = node ? node->Get<UiRect>() : nullptr;
+  Canvas* canvas = node ? Canvas::Of(*node) : nullptr;
+  if (!area || !canvas) throw std::runtime_error("nothing on the screen is called " + Quote(path));
+  Canvas::UpdateAll();
+  const Vec2 place = WorldToScreen(node->PointToWorld(Vec3(area->LocalRect().Center(), 0)), canvas->GetCamera());
+  const Vec2 size(Screen::Instance().Size());
+  if (!Rect{0, 0, size.x, size.y}.Contains(place)) throw std::runtime_error(Quote(path) + " is outside of the picture");
+  Graphic* touched = Canvas::GraphicAt(place);
+  if (!touched) throw std::runtime_error(Quote(path) + " takes no touches");
+  if (!touched->Node().IsBelow(*node)) throw std::runtime_error(Quote(path) + " is covered by " + touched->Node().Path());
+  auto* control = node->Get<Selectable>();
+  if (control && !control->CanBeUsed()) throw std::runtime_error(Quote(path) + " is disabled");
+  return place;
+}
+
+void Player::Hold(std::string_view path, int frames) {
+  const Vec2 place = PlaceToTouch(path);
+  Input::TouchBegins(0, place);
+  for (int i = 0; i < frames; ++i) frame_();
+  Input::TouchEnds(0, place);
+  frame_();
+  frame_();  // a free one: what the tap changed is on the screen
+}
+
+void Player::MoveFinger(Vec2 from, Vec2 to, int steps) {
+  Input::TouchBegins(0, from);
+  frame_();
+  for (int i = 1; i <= steps; ++i) {
+    Input::TouchMoves(0, Lerp(from, to, float(i) / float(steps)));
+    frame_();
+  }
+  Input::TouchEnds(0, to);
+  frame_();
+  frame_();
+}
+
+void Player::Drag(std::string_view path, Vec2 by) {
+  const Vec2 from = PlaceToTouch(path);
+  MoveFinger(from, from + by * Canvas::Of(*Find(path))->PixelsPerUnit(), 10);
+}
+
+void Player::Swipe(std::string_view direction) {
+  const Vec2 ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+  const char* names[] = {"left", "right", "up", "down"};
+  const size_t way = size_t(std::find(names, names + 4, direction) - names);
+  if (way == 4) throw std::runtime_error("expected left, right, up or down");
+  const Vec2 size(Screen::Instance().Size()), middle = size / 2.0f;
+  MoveFinger(middle, middle + ways[way] * size.x / 4.0f, 3);
+}
+
+void Player::Press(Key key) {
+  Input::KeyChanges(key, true);
+  frame_();
+  Input::KeyChanges(key, false);
+  frame_();
+  frame_();
+}
+
+void Player::Type(std::string_view text) {
+  Input::Types(text);
+  frame_();
+  frame_();
+}
+
+void Player::Open(std::string_view name, const Json& json) {
+  const auto id = EnumValue<GameStates>(name);
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  for (auto& state : states.AllStates) {
+    if (state->GameState != id) continue;
+    if (!states.ChangeState(state.get(), DataOf(json))) throw std::runtime_error("a change of states is under way");
+    frame_();
+    frame_();
+    return;
+  }
+  throw std::runtime_error("there is no game state " + std::string(name));
+}
+
+}  // namespace game

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace game {
+
+struct AudioPlugin {
+  static void ForceToSpeaker() {}  // a desktop has no earpiece
+};
+
+}  // namespace game

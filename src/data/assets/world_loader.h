@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/object.h"
+
+namespace game {
+
+// Fetches the bundles of worlds.
+class WorldLoader : public engine::Object {};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The map, where currency upgrades a world's attractions.
+class BuilderState : public BaseGameState {
+ public:
+  explicit BuilderState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BuilderState) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the builder");
+  }
+};
+
+}  // namespace game

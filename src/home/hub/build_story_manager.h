@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/object.h"
+
+namespace game {
+
+// The stories told as the worlds are built up.
+class BuildStoryManager : public engine::Object {};
+
+}  // namespace game

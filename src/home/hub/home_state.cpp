@@ -1,0 +1,57 @@
+#include "home/hub/home_state.h"
+
+#include "characters/skin_scene_state.h"
+#include "engine/world.h"
+#include "home/builder/builder_state.h"
+#include "progression/events/special_event_state.h"
+#include "progression/missions/main_mission_state.h"
+#include "progression/rewards/bounty_boxes_state.h"
+#include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_state.h"
+#include "runner/core/rz_game_manager.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+#include "shops/rz_shop_state.h"
+#include "system/exit_state.h"
+#include "system/player_info_state.h"
+#include "system/settings_state.h"
+
+namespace game {
+
+void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  engine::Unbuilt("the hub's world, hero and guide");
+  auto* entry = data.As<HomeStateData>();
+  if (entry && (entry->RunAgain || entry->Scenario == HomeStateScenario::GoDirectlyToRunner)) GameActionGo();
+}
+
+BaseGameState* HomeState::ScreenOf(GameAction action) const {
+  const FCGameStateManager& states = *gameStateManager;
+  switch (action) {
+    case GameAction::BackButton: return states.exitState.Get();
+    case GameAction::Shop: return states.rzShopState.Get();
+    case GameAction::Skin: return states.skinSceneState.Get();
+    case GameAction::Settings: return states.settingsState.Get();
+    case GameAction::Box: return states.bountyBoxesState.Get();
+    case GameAction::PlayerInfo: return states.playerInfoState.Get();
+    case GameAction::MainMission: return states.mainMissionState.Get();
+    case GameAction::SpecialEvent: return states.specialEventState.Get();
+    case GameAction::Map: return states.builderState.Get();
+    default: return nullptr;
+  }
+}
+
+void HomeState::OnAction(GameAction action, const Value& data) {
+  if (BaseGameState* screen = ScreenOf(action)) ChangeState(screen);
+  else if (action == GameAction::Go) GameActionGo();
+  else if (action != GameAction::Close) BaseGameState::OnAction(action, data);
+}
+
+void HomeState::GameActionGo() {
+  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
+  RunnerEntryData entry;
+  entry.FromHome = true;
+  ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
+}
+
+}  // namespace game

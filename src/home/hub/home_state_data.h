@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "engine/enum_names.h"
+#include "engine/value.h"
+
+namespace game {
+
+ENUM(HomeStateScenario, None, GoDirectlyToRunner, GoDirectlyToBuilder, FromCharacterScreen, PerformanceChangedInSettings,
+     GoDirectlyToCharacterSelection, GoDirectlyToSpecialEvent, GoDirectlyToGameLevel, GoDirectlyToZIZMain)
+
+// How the hub is entered. Every screen that returns there may pass one.
+struct HomeStateData {
+  HomeStateData() = default;
+  HomeStateData(HomeStateScenario scenario, bool runAgain) : Scenario(scenario), RunAgain(runAgain) {}
+  HomeStateData(HomeStateScenario scenario, engine::Value data) : Scenario(scenario), Data(std::move(data)) {}
+
+  HomeStateScenario Scenario = HomeStateScenario::None;
+  bool RunAgain = false;  // another endless run starts at once
+  engine::Value Data;
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The banner of a special event.
+class EventsBannerState : public BaseGameState {
+ public:
+  explicit EventsBannerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Banner) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the events banner");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// Explains the special events.
+class EventsInfoState : public BaseGameState {
+ public:
+  explicit EventsInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::EventsInfo) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the events' explanation");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The list of special events.
+class EventsState : public BaseGameState {
+ public:
+  explicit EventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Events) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the events hub");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// Announces new special events.
+class NewSpecialEventsState : public BaseGameState {
+ public:
+  explicit NewSpecialEventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewSpecialEvents) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the notice on new events");
+  }
+};
+
+}  // namespace game

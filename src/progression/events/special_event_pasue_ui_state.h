@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The pause of a run of the special event.
+class SpecialEventPasueUIState : public BaseGameState {
+ public:
+  explicit SpecialEventPasueUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventPasueUIState) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the pause of an event");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/component.h"
+
+namespace game {
+
+// Shows the steps of the guide.
+class GuideUIController : public engine::Component {};
+
+}  // namespace game

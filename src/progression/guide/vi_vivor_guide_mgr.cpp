@@ -1,0 +1,16 @@
+#include "progression/guide/vi_vivor_guide_mgr.h"
+
+#include "data/save/net_mgr.h"
+#include "engine/world.h"
+
+namespace game {
+
+void ViVivorGuideMgr::Init() {
+  engine::Unbuilt("the step guide");
+  constexpr int kAllSteps = 20;  // a new player has them behind him: the hub, pausing and save-me are open
+  LoginBody& record = *NetMgr::Instance().m_body;
+  if (record.finishGuideStep == 0) record.finishGuideStep = kAllSteps;
+  if (record.doingGuideStep == 0) record.doingGuideStep = kAllSteps;
+}
+
+}  // namespace game

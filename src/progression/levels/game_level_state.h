@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The levels with their stars.
+class GameLevelState : public BaseGameState {
+ public:
+  explicit GameLevelState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameLevel) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the level select");
+  }
+};
+
+}  // namespace game

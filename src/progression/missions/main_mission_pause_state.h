@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The pause of a run with a main mission.
+class MainMissionPauseState : public BaseGameState {
+ public:
+  explicit MainMissionPauseState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::MainMissionPauseState) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the pause with a mission");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The reward boxes and their timers.
+class BountyBoxesState : public BaseGameState {
+ public:
+  explicit BountyBoxesState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BountyBoxes) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the boxes screen");
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/world.h"
+
+namespace game {
+
+// The reward boxes and their timers.
+class BoxesManager : public engine::Object {
+ public:
+  void Init() { engine::Unbuilt("reward boxes"); }
+  void ResetDefaultConfig() {}
+  void OnLateUpdate() {}
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// Opens a reward box.
+class BoxesRewardState : public BaseGameState {
+ public:
+  explicit BoxesRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BoxesReward) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("opening boxes");
+  }
+};
+
+}  // namespace game

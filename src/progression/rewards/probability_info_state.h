@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// The chances of each prize.
+class ProbabilityInfoState : public BaseGameState {
+ public:
+  explicit ProbabilityInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ProbabilityInfo) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the list of chances");
+  }
+};
+
+}  // namespace game

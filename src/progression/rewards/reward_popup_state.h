@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// Shows a reward and offers to convert it.
+class RewardPopupState : public BaseGameState {
+ public:
+  explicit RewardPopupState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RewardPopup) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the reward popup");
+  }
+};
+
+}  // namespace game

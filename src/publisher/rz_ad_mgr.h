@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/threading/singleton.h"
+
+namespace game {
+
+// Decides when an interstitial shows, and in which states the banner does. States are known by their names.
+class RZADMgr : public Singleton<RZADMgr> {
+ public:
+  bool CheckIsCanShowInterstitial(std::string_view /*previousState*/, std::string_view /*enteredState*/) { return false; }
+  void InterestitialAD_Show() {}
+  void BannerAD_Show(float) {}
+  void HideBanner() {}
+  bool IsCanShowBanner() const { return false; }
+
+  std::vector<std::string> StateList_Banner;
+  int m_BannerHeight = 135;  // units of the interface
+};
+
+}  // namespace game

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/component.h"
+
+namespace game {
+
+// The bosses' models.
+class BossCharacterManager : public engine::Component {};
+
+}  // namespace game

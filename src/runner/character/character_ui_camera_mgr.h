@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/component.h"
+#include "shell/enums.h"
+
+namespace game {
+
+// The camera that looks at the hero shown in menus.
+class CharacterUICameraMgr : public engine::Component {
+ public:
+  void ShowRufoInfo(ShowUIType) {}  // goes where a screen wants it
+};
+
+}  // namespace game

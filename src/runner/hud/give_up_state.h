@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/world.h"
+#include "shell/base_game_state.h"
+
+namespace game {
+
+// Asks whether to give up the paused run.
+class GiveUpState : public BaseGameState {
+ public:
+  explicit GiveUpState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GiveUp) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("giving up");
+  }
+};
+
+}  // namespace game

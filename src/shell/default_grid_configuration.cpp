@@ -1,0 +1,11 @@
+#include "shell/default_grid_configuration.h"
+
+#include "engine/world.h"
+
+namespace game {
+
+CLASS(DefaultGridConfiguration);
+
+void DefaultGridConfiguration::Init() { engine::Unbuilt("the default configuration of boxes, videos, prices and skins"); }
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/resources.h"
+
+namespace game {
+
+// The authored defaults of what a remote configuration may change: boxes, reward videos, upgrade prices, skins.
+class DefaultGridConfiguration : public engine::Asset {
+ public:
+  void Init();  // their look-ups, on the third frame
+};
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "shell/game_delegate_button.h"
+
+namespace game {
+
+CLASS(GameDelegateButton);
+
+}  // namespace game

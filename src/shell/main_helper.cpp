@@ -1,0 +1,31 @@
+#include "shell/main_helper.h"
+
+#include "engine/input.h"
+#include "engine/scene_object.h"
+#include "foundation/common/app_plugin.h"
+#include "foundation/threading/executor.h"
+
+namespace game {
+
+void MainHelper::StartUp() { mainExecutor = Node().Add<MainExecutor>(); }
+
+void MainHelper::FrameTick() {
+  if (engine::Input::KeyReleased(engine::Key::Escape)) OnBackPress();
+}
+
+void MainHelper::OnAppPause(bool paused) {
+  if (!Started) return;
+  if (paused) PauseApp(false);
+  else ResumeApp();
+}
+
+void MainHelper::QuitApp() {
+  OnAppQuit();
+  AppPlugin::Quit();
+}
+
+void MainHelper::OnAppQuit() {
+  if (Started && !std::exchange(quitting_, true)) PauseApp(true);
+}
+
+}  // namespace game

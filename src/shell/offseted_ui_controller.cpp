@@ -1,0 +1,26 @@
+#include "shell/offseted_ui_controller.h"
+
+#include "shell/main.h"
+#include "shell/ui/screen_offset_adjuster.h"
+#include "shell/ui/ui_manager.h"
+
+namespace game {
+
+CLASS(OffsetedUIController);
+
+void OffsetedUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("ScreenOffsetAdjuster", screenOffsetAdjuster);
+}
+
+void OffsetedUIController::OnAwake() {
+  UIController::OnAwake();
+  screenOffsetAdjuster->Init(*Main::Instance().uiManager);
+}
+
+void OffsetedUIController::OnLateUpdate() {
+  UIController::OnLateUpdate();
+  screenOffsetAdjuster->OnLateUpdate();
+}
+
+}  // namespace game

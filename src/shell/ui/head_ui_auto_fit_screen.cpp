@@ -1,0 +1,30 @@
+#include "shell/ui/head_ui_auto_fit_screen.h"
+
+#include "data/save/app_const.h"
+#include "engine/interface/ui_rect.h"
+#include "engine/scene_object.h"
+#include "publisher/rz_ad_mgr.h"
+#include "publisher/sdk_center_manager.h"
+
+namespace game {
+
+CLASS(HeadUIAutoFitScreen);
+
+void HeadUIAutoFitScreen::FirstFrame() {
+  anchoredPosition = Get<engine::UiRect>()->AnchoredPosition();
+  RefreshBanner();
+}
+
+void HeadUIAutoFitScreen::LateTick() {
+  if (PreState != RZADMgr::Instance().IsCanShowBanner()) RefreshBanner();
+}
+
+void HeadUIAutoFitScreen::RefreshBanner() {
+  constexpr float kNotch = 30;
+  const RZADMgr& ads = RZADMgr::Instance();
+  PreState = ads.IsCanShowBanner() && AppConst::Get().IsAd;
+  const float offset = (SdkCenterManager::Instance().IsNotchScreen() ? kNotch : 0) + (PreState ? float(ads.m_BannerHeight) : 0);
+  Get<engine::UiRect>()->SetAnchoredPosition(anchoredPosition - engine::Vec2(0, offset));
+}
+
+}  // namespace game
