@@ -4,18 +4,12 @@
 #include <cstdio>
 #include <sstream>
 
-#include "data/items/rz_item_mgr.h"
-#include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
 #include "engine/device.h"
 #include "engine/drawing/screen.h"
-#include "engine/fields_json.h"
 #include "engine/files.h"
 #include "engine/format.h"
 #include "engine/input.h"
 #include "engine/resources.h"
-#include "shell/fc_event_bus.h"
-#include "shell/main.h"
 
 namespace game {
 
@@ -55,28 +49,10 @@ double ClockMove(const std::string& word) {  // +1d, +30m, -2h, +15s
   return Number(word.substr(0, word.size() - 1)) * kSeconds[unit];
 }
 
-// "item 2 >= 100", "record enterGameCount = 2": the last two words.
-bool Compare(double value, const std::vector<std::string>& condition, std::string* found) {
-  *found = engine::Format("{0}", value);
-  const std::string& sign = condition.at(2);
-  const double other = Number(condition.at(3));
-  if (sign == "=") return value == other;
-  if (sign == ">=") return value >= other;
-  if (sign == "<=") return value <= other;
-  if (sign == ">") return value > other;
-  if (sign == "<") return value < other;
-  throw std::invalid_argument("expected one of = >= <= > <");
-}
-
-engine::Key KeyNamed(const std::string& name) {
-  if (auto key = engine::EnumValue<engine::Key>(name)) return *key;
-  throw std::invalid_argument("there is no key " + name);
-}
-
 }  // namespace
 
 Script::Script(Session& session, ScriptOptions options)
-    : session_(session), player_([this] { Step(); }), options_(std::move(options)) {
+    : session_(session), options_(std::move(options)), player_([this] { Step(); }) {
   listener_ = engine::AddLogListener([this](const engine::LogMessage& message) {
     log_.push_back(message.text);
     if (message.type == engine::LogType::Plain || message.type == engine::LogType::Warning) return;
@@ -90,15 +66,13 @@ Script::~Script() { engine::RemoveLogListener(listener_); }
 bool Script::Run() {
   std::optional<std::string> text = engine::ReadFile(options_.file);
   if (!text) return std::fprintf(stderr, "there is no script %s\n", options_.file.c_str()), false;
-  std::istringstream lines(*text);
   std::string line;
-  while (std::getline(lines, line)) {
+  for (std::istringstream lines(*text); std::getline(lines, line);) {
     Words words = SplitWords(line);
-    for (size_t i = 1; i + 1 < words.size(); ++i) if (words[i] == "event") eventIds_.push_back(int(Number(words[i + 1])));
+    for (size_t i = 1; i + 1 < words.size(); ++i) if (words[i] == "event") game_.ListenFor(int(Number(words[i + 1])));
   }
-  ListenForEvents();
-  lines.clear();
-  lines.seekg(0);
+  game_.RootStarted();
+  std::istringstream lines(*text);
   for (line_ = 1; std::getline(lines, line); ++line_) {
     Words words = SplitWords(line);
     if (words.empty() || line_ <= options_.firstLine) {
@@ -130,7 +104,7 @@ void Script::Do(const Words& words) {
   else if (word == "clock") session_.MoveClock(ClockMove(words.at(1)));
   else if (word == "background") session_.SetPaused(true);
   else if (word == "resume") session_.SetPaused(false);
-  else if (word == "restart") session_.Restart(), ListenForEvents();
+  else if (word == "restart") session_.Restart(), game_.RootStarted();
   else if (word == "kill") Kill();
   else if (word == "scene") session_.World().LoadScene(words.at(1));
   else if (word == "device") {
@@ -138,34 +112,14 @@ void Script::Do(const Words& words) {
     if (!device) throw Failed("this device takes no answers");
     device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));
   } else if (word == "picture") Picture(words.at(1));
-  else if (word == "screen") engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
   else if (word == "tap") player_.Tap(words.at(1));
-  else if (word == "hold") player_.Hold(words.at(1), int(Number(words.at(2)) * options_.framesPerSecond));
-  else if (word == "drag") player_.Drag(words.at(1), {Number(words.at(2)), Number(words.at(3))});
+  else if (word == "hold") player_.Hold(words.at(1), Number(words.at(2)));
+  else if (word == "drag") player_.Drag(words.at(1), {float(Number(words.at(2))), float(Number(words.at(3)))});
   else if (word == "swipe") player_.Swipe(words.at(1));
   else if (word == "type") player_.Type(Join(words, 1));
-  else if (word == "key") player_.Press(KeyNamed(words.at(1)));
-  else if (word == "open") player_.Open(words.at(1), words.size() > 2 ? engine::Json::Parse(Join(words, 2)) : engine::Json());
-  else if (word == "give") Main::Instance().rzItemMgr->AddItems(int(Number(words.at(2))), int(Number(words.at(3))), GameItemChangedReason::GM);
-  else if (word == "set") SetRecord(words.at(2), Join(words, 3));
-  else throw Failed("there is no command " + word);
-}
-
-void Script::SetRecord(const std::string& field, const std::string& value) {
-  engine::Json change = engine::Json::NewObject();
-  change.Set(field, engine::Json::Parse(value));
-  engine::ReadOptions options;
-  options.strictNames = options.strictNumbers = true;
-  if (!engine::ReadRecord(change, *NetMgr::Instance().m_body, options)) throw Failed("the record has no such field");
-  GameDataManager::Instance().ClientDataToKeyValueStore();
-}
-
-// The bus is a new one after every start.
-void Script::ListenForEvents() {
-  EventBus& bus = *Main::Instance().eventBus;
-  for (int id : eventIds_) {
-    bus.AddListener(id, {&bus, [this, id](const engine::Value& data) { events_.push_back(std::to_string(id) + " " + data.ToText()); }});
-  }
+  else if (word == "key") player_.PressKey(words.at(1));
+  else if (word == "screen") engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
+  else if (!game_.Do(words)) throw Failed("there is no command " + word);
 }
 
 void Script::Wait(const Words& words) {
@@ -194,38 +148,19 @@ bool Script::Holds(const Words& condition, std::string* found) {
     *found = "no such line";
     return false;
   }
+  if (kind == "text") {
+    std::optional<std::string> text = Player::TextOf(condition.at(1));
+    *found = text.value_or("no text there");
+    return text == Join(condition, 2);
+  }
+  if (kind == "visible" || kind == "hidden") {
+    bool visible = Player::IsVisible(condition.at(1));
+    *found = condition.at(1) + (visible ? " is visible" : " is hidden");
+    return visible == (kind == "visible");
+  }
   if (kind == "quit") return *found = "it runs on", session_.Over();
-  if (kind == "state") return *found = Player::State(), *found == condition.at(1);
-  if (kind == "text") return *found = Player::TextOf(condition.at(1)), *found == Join(condition, 2);
-  if (kind == "visible") return *found = "it can't be seen", Player::Find(condition.at(1)) != nullptr;
-  if (kind == "hidden") return *found = "it can be seen", Player::Find(condition.at(1)) == nullptr;
-  if (kind == "event") return HappenedNext(Join(condition, 1), found);
-  if (kind == "item") {
-    const auto& items = Main::Instance().rzItemMgr->GetItemDic();
-    auto item = items.find(int(Number(condition.at(1))));
-    return Compare(item == items.end() ? 0 : item->second->Count, condition, found);
-  }
-  if (kind == "record") {
-    const engine::Json record = engine::WriteRecord(*NetMgr::Instance().m_body);
-    const engine::Json* field = record.Find(condition.at(1));
-    if (!field) throw Failed("the record has no field " + condition[1]);
-    if (field->IsNumber()) return Compare(field->AsReal(), condition, found);
-    *found = field->IsText() ? field->AsText() : field->Write();
-    return *found == Join(condition, 3);
-  }
+  if (auto holds = game_.Holds(condition, found)) return *holds;
   throw Failed("there is no condition " + kind);
-}
-
-// Events are asked for in the order in which they came; others may lie between them.
-bool Script::HappenedNext(const std::string& event, std::string* found) {
-  for (size_t i = nextEvent_; i < events_.size(); ++i) {
-    if (events_[i] != event) continue;
-    nextEvent_ = i + 1;
-    return true;
-  }
-  found->clear();
-  for (size_t i = nextEvent_; i < events_.size(); ++i) *found += (found->empty() ? "" : ", ") + events_[i];
-  return false;
 }
 
 // The whole process dies as under a real kill; the one that watches over it starts the next, which goes on below this line.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/game_commands.h"
 #include "app/player.h"
 #include "app/session.h"
 #include "engine/log.h"
@@ -32,21 +33,16 @@ class Script {
   void Wait(const Words& words);
   void Expect(const Words& words);
   bool Holds(const Words& condition, std::string* found);  // `found` receives what is there instead
-  bool HappenedNext(const std::string& event, std::string* found);
-  void ListenForEvents();
-  void SetRecord(const std::string& field, const std::string& value);
   void Kill();
   void Picture(const std::string& name);
 
   Session& session_;
-  Player player_;
   ScriptOptions options_;
+  Player player_;
+  GameCommands game_{[this] { Step(); }};
   size_t line_ = 0;
   std::vector<std::string> log_, allowed_;
   std::string error_;  // the first one that nobody allowed
-  std::vector<int> eventIds_;        // those that the script asks for
-  std::vector<std::string> events_;  // "-10093 Home", as they came
-  size_t nextEvent_ = 0;             // those before it were asked for already
   int listener_ = 0;
 };
 
