@@ -2,13 +2,13 @@
 
 #include <stdexcept>
 
+#include "app/player.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/fields_json.h"
 #include "engine/format.h"
 #include "shell/fc_event_bus.h"
-#include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
 namespace game {
@@ -37,15 +37,6 @@ bool Compare(double value, const std::string& sign, double other, std::string* f
   throw std::invalid_argument("expected one of = >= <= > <");
 }
 
-engine::Value DataOf(const engine::Json& json) {
-  if (json.IsNull()) return {};
-  if (json.IsText()) return json.AsText();
-  if (json.IsBool()) return json.AsBool();
-  if (json.IsInteger()) return int(json.AsInteger());
-  if (json.IsNumber()) return float(json.AsReal());
-  return engine::Value::Of(json);
-}
-
 void SetRecord(const std::string& field, const std::string& value) {
   engine::Json change = engine::Json::NewObject();
   change.Set(field, engine::Json::Parse(value));
@@ -70,9 +61,7 @@ void GameCommands::RootStarted() {
 
 bool GameCommands::Do(const Words& words) {
   const std::string& word = words.at(0);
-  if (word == "open") {
-    Open(words.at(1), words.size() > 2 ? Join(words, 2) : "null");
-  } else if (word == "give" && words.at(1) == "item") {
+  if (word == "give" && words.at(1) == "item") {
     Main::Instance().rzItemMgr->AddItems(int(Number(words.at(2))), int(Number(words.at(3))), GameItemChangedReason::GM);
   } else if (word == "set" && words.at(1) == "record") {
     SetRecord(words.at(2), Join(words, 3));
@@ -82,27 +71,9 @@ bool GameCommands::Do(const Words& words) {
   return true;
 }
 
-void GameCommands::Open(const std::string& name, const std::string& json) {
-  const auto id = engine::EnumValue<GameStates>(name);
-  FCGameStateManager& states = *Main::Instance().gameStateManager;
-  for (auto& state : states.AllStates) {
-    if (state->GameState != id) continue;
-    if (!states.ChangeState(state.get(), DataOf(engine::Json::Parse(json)))) throw std::runtime_error("a change of states is under way");
-    frame_();
-    frame_();  // its screen ticks from now on
-    return;
-  }
-  throw std::invalid_argument("there is no game state " + name);
-}
-
-std::string GameCommands::State() {
-  const auto& state = Main::Instance().gameStateManager->CurrentState;
-  return state ? engine::NameOf(state->GameState) : std::string();
-}
-
 std::optional<bool> GameCommands::Holds(const Words& condition, std::string* found) {
   const std::string& kind = condition.at(0);
-  if (kind == "state") return *found = State(), *found == condition.at(1);
+  if (kind == "state") return *found = Player::State(), *found == condition.at(1);
   if (kind == "event") return HappenedNext(Join(condition, 1), found);
   if (kind == "item") {
     const auto& items = Main::Instance().rzItemMgr->GetItemDic();

@@ -1,6 +1,5 @@
 #pragma once
 // The lines of a script that speak of the game: its states, events, items and the player's record.
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,19 +9,14 @@ namespace game {
 class GameCommands {
  public:
   using Words = std::vector<std::string>;
-  explicit GameCommands(std::function<void()> frame) : frame_(std::move(frame)) {}
 
   void ListenFor(int event);
   void RootStarted();                 // events come from a new bus
   bool Do(const Words& words);        // false when it is no command of the game
   std::optional<bool> Holds(const Words& condition, std::string* found);  // nothing when it is no condition of the game
 
-  static std::string State();         // the current one's name; "" for none
-  void Open(const std::string& state, const std::string& json);  // enters it
-
  private:
   bool HappenedNext(const std::string& event, std::string* found);
-  std::function<void()> frame_;
   std::vector<int> eventIds_;
   std::vector<std::string> events_;  // "-10093 Home", as they came
   size_t nextEvent_ = 0;             // those before it were asked for already

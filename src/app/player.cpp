@@ -2,17 +2,17 @@
 
 #include <stdexcept>
 
-#include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/format.h"
-#include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/selectable.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/json.h"
+#include "engine/scene_object.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
 
 namespace game {
 
@@ -20,165 +20,153 @@ using namespace engine;
 
 namespace {
 
-struct PathStep {
-  std::string name;
-  int which = 0;  // 0: the first
+struct Step {
+  std::string_view name;
+  int number = 1;  // which of several
 };
 
-std::vector<PathStep> StepsOf(const std::string& path) {
-  std::vector<PathStep> steps;
-  for (size_t at = 0; at <= path.size();) {
-    size_t end = std::min(path.find('/', at), path.size()), open = path.find('[', at);
-    PathStep step{path.substr(at, std::min(open, end) - at)};
-    if (open < end) ParseNumber(path.substr(open + 1, path.find(']', open) - open - 1), step.which);
-    steps.push_back(step);
-    at = end + 1;
+Step TakeStep(std::string_view& path) {
+  const size_t end = path.find('/');
+  Step step{path.substr(0, end)};
+  path = end == path.npos ? std::string_view() : path.substr(end + 1);
+  const size_t open = step.name.find('[');
+  if (open != step.name.npos && !ParseNumber(step.name.substr(open + 1, step.name.size() - open - 2), step.number)) {
+    throw std::runtime_error("expected a number in " + std::string(step.name));
   }
-  return steps;
+  step.name = step.name.substr(0, open);
+  return step;
 }
 
-void CollectActive(SceneObject& node, const std::string& name, std::vector<SceneObject*>& found) {
-  if (!node.Active()) return;
-  if (node.Name() == name) found.push_back(&node);
-  for (SceneObject* child : node.Children()) CollectActive(*child, name, found);
+// Neither clear nor turned edge-on, as far as that is up to the node itself.
+bool Shows(const SceneObject& node) {
+  auto* group = node.Get<CanvasGroup>();
+  if (group && group->Running() && group->Alpha() <= 0) return false;
+  Canvas* canvas = node.Get<UiRect>() ? Canvas::Of(node) : nullptr;
+  return !canvas || ScreenToLocal(node, Vec2(0), canvas->GetCamera());
 }
 
-// All that the path can mean, in the order of the tree.
-std::vector<SceneObject*> FindAll(const std::string& path, std::string* missing = nullptr) {
-  std::vector<SceneObject*> above, found;
-  bool first = true;
-  for (const PathStep& step : StepsOf(path)) {
-    found.clear();
-    if (first) {
-      for (SceneObject* root : RootObjects()) CollectActive(*root, step.name, found);
-    }
-    for (SceneObject* node : above) for (SceneObject* child : node->Children()) CollectActive(*child, step.name, found);
-    if (step.which > 0) {
-      if (size_t(step.which) <= found.size()) found = {found[size_t(step.which) - 1]};
-      else found.clear();
-    }
-    if (found.empty() && missing) *missing = step.name + (first ? "" : " below " + above[0]->Name());
-    if (found.empty()) return {};
-    above = found;
-    first = false;
+// Depth first, only what can be seen. Counts `number` down on the way.
+SceneObject* FindNode(SceneObject& node, std::string_view name, int& number) {
+  if (!node.Active() || !Shows(node)) return nullptr;
+  if (node.Name() == name && --number == 0) return &node;
+  for (SceneObject* child : node.Children()) if (SceneObject* found = FindNode(*child, name, number)) return found;
+  return nullptr;
+}
+
+Value DataOf(const Json& json) {
+  if (json.IsNull()) return {};
+  if (json.IsText()) return json.AsText();
+  if (json.IsBool()) return json.AsBool();
+  if (json.IsInteger()) return int(json.AsInteger());
+  if (json.IsNumber()) return float(json.AsReal());
+  return Value::Of(json);
+}
+
+std::string Quote(std::string_view path) { return "\"" + std::string(path) + "\""; }
+
+}  // namespace
+
+SceneObject* Player::Find(std::string_view path) {
+  std::vector<SceneObject*> among = RootObjects();
+  SceneObject* found = nullptr;
+  while (!path.empty()) {
+    Step step = TakeStep(path);
+    found = nullptr;
+    for (size_t i = 0; i < among.size() && !found; ++i) found = FindNode(*among[i], step.name, step.number);
+    if (!found) return nullptr;
+    among = found->Children();
   }
   return found;
 }
 
-const Camera* CameraOf(const SceneObject& node) {
-  Canvas* canvas = Canvas::Of(node);
-  return canvas ? canvas->GetCamera() : nullptr;
-}
-
-// In pixels; false when the middle isn't in the picture.
-bool MiddleOf(const SceneObject& node, Vec2& middle) {
-  auto* area = node.Get<UiRect>();
-  if (!area || !Canvas::Of(node)) return false;
-  middle = WorldToScreen(node.PointToWorld(Vec3(area->LocalRect().Center(), 0)), CameraOf(node));
-  Vec2 size(Screen::Instance().Size());
-  return middle.x >= 0 && middle.y >= 0 && middle.x < size.x && middle.y < size.y;
-}
-
-bool ShowsSomething(const SceneObject& node) {
-  Vec2 middle;
-  if (!MiddleOf(node, middle) || !ScreenToLocal(node, middle, CameraOf(node))) return false;  // the second: edge-on
-  for (const SceneObject* up = &node; up; up = up->Parent()) {
-    auto* group = up->Get<CanvasGroup>();
-    if (group && group->Running() && group->Alpha() <= 0) return false;
-  }
-  return true;
-}
-
-}  // namespace
-
-SceneObject* Player::Find(const std::string& path) {
-  std::vector<SceneObject*> found = FindAll(path);
-  for (SceneObject* node : found) if (ShowsSomething(*node)) return node;
-  return found.empty() ? nullptr : found[0];
-}
-
-bool Player::IsVisible(const std::string& path) {
-  SceneObject* found = Find(path);
-  return found && ShowsSomething(*found);
-}
-
-std::optional<std::string> Player::TextOf(const std::string& path) {
+std::string Player::TextOf(std::string_view path) {
   SceneObject* node = Find(path);
   Text* text = node ? node->GetBelow<Text>(false) : nullptr;
-  return text ? std::optional(text->GetText()) : std::nullopt;
+  return text ? text->GetText() : std::string();
 }
 
-Vec2 Player::PlaceToTouch(const std::string& path) const {
-  std::string missing;
-  if (FindAll(path, &missing).empty()) throw std::runtime_error("there is no visible " + missing);
-  SceneObject& node = *Find(path);
-  Vec2 middle;
-  if (!ShowsSomething(node) || !MiddleOf(node, middle)) throw std::runtime_error(node.Path() + " can't be seen");
-  auto* control = node.GetAbove<Selectable>();
-  if (control && !control->CanBeUsed()) throw std::runtime_error(control->Node().Path() + " is switched off");
-  Graphic* hit = Canvas::GraphicAt(middle);
-  if (!hit) throw std::runtime_error(node.Path() + " takes no touches");
-  bool reached = hit->Node().IsBelow(node) || node.IsBelow(hit->Node());
-  if (!reached) throw std::runtime_error(node.Path() + " is covered by " + hit->Node().Path());
-  return middle;
+std::string Player::State() {
+  const auto& state = Main::Instance().gameStateManager->CurrentState;
+  return state ? NameOf(state->GameState) : std::string();
 }
 
-void Player::Frames(int count) {
-  for (int i = 0; i < count; ++i) frame_();
+Vec2 Player::PlaceToTouch(std::string_view path) const {
+  SceneObject* node = Find(path);
+  UiRect* area = node ? node->Get<UiRect>() : nullptr;
+  Canvas* canvas = node ? Canvas::Of(*node) : nullptr;
+  if (!area || !canvas) throw std::runtime_error("nothing on the screen is called " + Quote(path));
+  Canvas::UpdateAll();
+  const Vec2 place = WorldToScreen(node->PointToWorld(Vec3(area->LocalRect().Center(), 0)), canvas->GetCamera());
+  const Vec2 size(Screen::Instance().Size());
+  if (!Rect{0, 0, size.x, size.y}.Contains(place)) throw std::runtime_error(Quote(path) + " is outside of the picture");
+  Graphic* touched = Canvas::GraphicAt(place);
+  if (!touched) throw std::runtime_error(Quote(path) + " takes no touches");
+  if (!touched->Node().IsBelow(*node)) throw std::runtime_error(Quote(path) + " is covered by " + touched->Node().Path());
+  auto* control = node->Get<Selectable>();
+  if (control && !control->CanBeUsed()) throw std::runtime_error(Quote(path) + " is disabled");
+  return place;
 }
 
-void Player::Hold(const std::string& path, double seconds) {
-  Vec2 place = PlaceToTouch(path);
+void Player::Hold(std::string_view path, int frames) {
+  const Vec2 place = PlaceToTouch(path);
   Input::TouchBegins(0, place);
-  frame_();
-  for (double until = Time::UnscaledSeconds() + seconds; Time::UnscaledSeconds() < until - 1e-6;) frame_();
+  for (int i = 0; i < frames; ++i) frame_();
   Input::TouchEnds(0, place);
-  Frames(2);  // one is free for what follows from it
+  frame_();
+  frame_();  // a free one: what the tap changed is on the screen
 }
 
-void Player::Drag(const std::string& path, Vec2 by) {
-  constexpr int kSteps = 10;
-  Vec2 from = PlaceToTouch(path);
-  Canvas* canvas = Canvas::Of(*Find(path));
-  by *= canvas->PixelsPerUnit();
+void Player::MoveFinger(Vec2 from, Vec2 to, int steps) {
   Input::TouchBegins(0, from);
   frame_();
-  for (int i = 1; i <= kSteps; ++i) {
-    Input::TouchMoves(0, from + by * (float(i) / kSteps));
+  for (int i = 1; i <= steps; ++i) {
+    Input::TouchMoves(0, Lerp(from, to, float(i) / float(steps)));
     frame_();
   }
-  Input::TouchEnds(0, from + by);
-  Frames(2);
+  Input::TouchEnds(0, to);
+  frame_();
+  frame_();
 }
 
-void Player::Swipe(const std::string& direction) {
-  static const std::pair<const char*, Vec2> kWays[] = {{"left", {-1, 0}}, {"right", {1, 0}}, {"up", {0, 1}}, {"down", {0, -1}}};
-  for (auto& [name, way] : kWays) {
-    if (direction != name) continue;
-    Vec2 size(Screen::Instance().Size()), from = size / 2.0f;
-    Input::TouchBegins(0, from);
-    frame_();
-    for (int i = 1; i <= 4; ++i) {
-      Input::TouchMoves(0, from + way * size.x * (0.1f * float(i)));
-      frame_();
-    }
-    Input::TouchEnds(0, from + way * size.x * 0.4f);
-    return Frames(2);
-  }
-  throw std::runtime_error("there is no swipe to the " + direction);
+void Player::Drag(std::string_view path, Vec2 by) {
+  const Vec2 from = PlaceToTouch(path);
+  MoveFinger(from, from + by * Canvas::Of(*Find(path))->PixelsPerUnit(), 10);
 }
 
-void Player::Type(const std::string& text) {
+void Player::Swipe(std::string_view direction) {
+  const Vec2 ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+  const char* names[] = {"left", "right", "up", "down"};
+  const size_t way = size_t(std::find(names, names + 4, direction) - names);
+  if (way == 4) throw std::runtime_error("expected left, right, up or down");
+  const Vec2 size(Screen::Instance().Size()), middle = size / 2.0f;
+  MoveFinger(middle, middle + ways[way] * size.x / 4.0f, 3);
+}
+
+void Player::Press(Key key) {
+  Input::KeyChanges(key, true);
+  frame_();
+  Input::KeyChanges(key, false);
+  frame_();
+  frame_();
+}
+
+void Player::Type(std::string_view text) {
   Input::Types(text);
-  Frames(2);
+  frame_();
+  frame_();
 }
 
-void Player::PressKey(const std::string& name) {
-  std::optional<Key> key = EnumValue<Key>(name);
-  if (!key) throw std::runtime_error("there is no key " + name);
-  Input::KeyChanges(*key, true);
-  Input::KeyChanges(*key, false);
-  Frames(3);
+void Player::Open(std::string_view name, const Json& json) {
+  const auto id = EnumValue<GameStates>(name);
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  for (auto& state : states.AllStates) {
+    if (state->GameState != id) continue;
+    if (!states.ChangeState(state.get(), DataOf(json))) throw std::runtime_error("a change of states is under way");
+    frame_();
+    frame_();
+    return;
+  }
+  throw std::runtime_error("there is no game state " + std::string(name));
 }
 
 }  // namespace game

@@ -1,39 +1,42 @@
 #pragma once
-// Plays as a person would: finds what is on the screen by its path and touches it. For scripts and tests.
+// Plays the game as a person does: finds what is on the screen and touches it. Scripts and tests drive the game with it.
 //
-// A path is names from above: "HomeUI/GoButton" is a GoButton anywhere below a HomeUI, "List/Cell[3]" the third Cell that is
-// switched on. Everything throws std::runtime_error with the reason when a person couldn't do it either.
+// A path names a screen and nodes below it, however deep: "Home/GoButton", "Bag/Cell[3]/Icon" for the third cell. Whoever can't
+// do what he is told throws a std::runtime_error that says why.
 #include <functional>
-#include <optional>
 #include <string>
+#include <string_view>
 
+#include "engine/input.h"
 #include "engine/math.h"
 
 namespace engine {
+class Json;
 class SceneObject;
-}
+}  // namespace engine
 
 namespace game {
 
 class Player {
  public:
-  explicit Player(std::function<void()> frame) : frame_(std::move(frame)) {}
+  explicit Player(std::function<void()> frame) : frame_(std::move(frame)) {}  // `frame` lets the game go on by one
 
-  void Tap(const std::string& path) { Hold(path, 0); }
-  void Hold(const std::string& path, double seconds);
-  void Drag(const std::string& path, engine::Vec2 by);  // in units of the interface, up is positive
-  void Swipe(const std::string& direction);             // left, right, up or down across the picture
-  void Type(const std::string& text);
-  void PressKey(const std::string& name);               // as engine::Key has it
+  void Tap(std::string_view path) { Hold(path, 1); }
+  void Hold(std::string_view path, int frames);
+  void Drag(std::string_view path, engine::Vec2 by);  // in units of the canvas, y up
+  void Swipe(std::string_view direction);             // left, right, up, down; over the middle of the screen
+  void Press(engine::Key key);
+  void Type(std::string_view text);
+  void Open(std::string_view state, const engine::Json& data);  // enters a game state
 
-  // Null when there is none that is switched on.
-  static engine::SceneObject* Find(const std::string& path);
-  static bool IsVisible(const std::string& path);
-  static std::optional<std::string> TextOf(const std::string& path);  // of the node, or the first text below it
+  // The first one that can be seen, or null.
+  static engine::SceneObject* Find(std::string_view path);
+  static std::string TextOf(std::string_view path);
+  static std::string State();  // the current one's name; "" for none
 
  private:
-  engine::Vec2 PlaceToTouch(const std::string& path) const;
-  void Frames(int count);
+  engine::Vec2 PlaceToTouch(std::string_view path) const;
+  void MoveFinger(engine::Vec2 from, engine::Vec2 to, int steps);
   std::function<void()> frame_;
 };
 

@@ -49,6 +49,11 @@ double ClockMove(const std::string& word) {  // +1d, +30m, -2h, +15s
   return Number(word.substr(0, word.size() - 1)) * kSeconds[unit];
 }
 
+engine::Key KeyNamed(const std::string& name) {
+  if (auto key = engine::EnumValue<engine::Key>(name)) return *key;
+  throw std::invalid_argument("there is no key " + name);
+}
+
 }  // namespace
 
 Script::Script(Session& session, ScriptOptions options)
@@ -113,11 +118,12 @@ void Script::Do(const Words& words) {
     device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));
   } else if (word == "picture") Picture(words.at(1));
   else if (word == "tap") player_.Tap(words.at(1));
-  else if (word == "hold") player_.Hold(words.at(1), Number(words.at(2)));
+  else if (word == "hold") player_.Hold(words.at(1), int(Number(words.at(2)) * options_.framesPerSecond));
   else if (word == "drag") player_.Drag(words.at(1), {float(Number(words.at(2))), float(Number(words.at(3)))});
   else if (word == "swipe") player_.Swipe(words.at(1));
   else if (word == "type") player_.Type(Join(words, 1));
-  else if (word == "key") player_.PressKey(words.at(1));
+  else if (word == "key") player_.Press(KeyNamed(words.at(1)));
+  else if (word == "open") player_.Open(words.at(1), words.size() > 2 ? engine::Json::Parse(Join(words, 2)) : engine::Json());
   else if (word == "screen") engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
   else if (!game_.Do(words)) throw Failed("there is no command " + word);
 }
@@ -148,16 +154,9 @@ bool Script::Holds(const Words& condition, std::string* found) {
     *found = "no such line";
     return false;
   }
-  if (kind == "text") {
-    std::optional<std::string> text = Player::TextOf(condition.at(1));
-    *found = text.value_or("no text there");
-    return text == Join(condition, 2);
-  }
-  if (kind == "visible" || kind == "hidden") {
-    bool visible = Player::IsVisible(condition.at(1));
-    *found = condition.at(1) + (visible ? " is visible" : " is hidden");
-    return visible == (kind == "visible");
-  }
+  if (kind == "text") return *found = Player::TextOf(condition.at(1)), *found == Join(condition, 2);
+  if (kind == "visible") return *found = "it can't be seen", Player::Find(condition.at(1)) != nullptr;
+  if (kind == "hidden") return *found = "it can be seen", Player::Find(condition.at(1)) == nullptr;
   if (kind == "quit") return *found = "it runs on", session_.Over();
   if (auto holds = game_.Holds(condition, found)) return *holds;
   throw Failed("there is no condition " + kind);

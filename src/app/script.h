@@ -39,7 +39,7 @@ class Script {
   Session& session_;
   ScriptOptions options_;
   Player player_;
-  GameCommands game_{[this] { Step(); }};
+  GameCommands game_;
   size_t line_ = 0;
   std::vector<std::string> log_, allowed_;
   std::string error_;  // the first one that nobody allowed
