@@ -2,6 +2,7 @@
 
 #include "engine/drawing/texture.h"
 #include "engine/log.h"
+#include "engine/template_reader.h"
 
 namespace engine {
 
@@ -10,24 +11,19 @@ CLASS(SpriteAtlas);
 
 namespace {
 
-// The file itself isn't needed: the atlas of its folder holds the picture.
+// The file itself isn't needed: the build has drawn it and written into the atlas of its folder where.
 std::unique_ptr<Object> ReadFromAtlas(const std::string&, const std::string& path, const ClassInfo& type) {
   if (!ClassOf<Sprite>().IsA(type)) return nullptr;
-  size_t folder = path.find('/'), name = path.find('/', folder + 1);
-  if (!path.starts_with("sprites/") || name == std::string::npos) {
-    LogError(path + ".svg must lie in a folder of sprites/, which becomes its atlas.");
-    return nullptr;
+  size_t slash = path.rfind('/');
+  std::string atlas = path.substr(0, slash), name = path.substr(slash + 1);
+  if (const Json* document = ContentDocument(atlas)) {
+    for (const Json& sprite : (*document)["Sprites"].GetItems()) {
+      OwnedAssets none;
+      if (sprite["name"].AsText() == name) return ReadAsset(sprite, atlas + ".json", ClassOf<Sprite>(), none);
+    }
   }
-  std::string atlasPath = "atlases/" + path.substr(folder + 1, name - folder - 1);
-  auto* atlas = Resources::Load<SpriteAtlas>(atlasPath);
-  Sprite* found = atlas ? atlas->Find(path.substr(name + 1)) : nullptr;
-  if (!found) {
-    LogError(path + ".svg isn't in " + atlasPath + ": build the game to draw it anew.");
-    return nullptr;
-  }
-  auto sprite = std::make_unique<Sprite>();
-  sprite->SetUp(found->GetTexture(), found->TextureRect(), found->Border(), found->PixelsPerUnit(), found->Stitched());
-  return sprite;
+  ReportContent(path + ".svg", 0, "", "it isn't drawn yet: build the game");
+  return nullptr;
 }
 
 std::unique_ptr<Object> ReadWholePicture(const std::string&, const std::string& path, const ClassInfo& type) {
@@ -71,15 +67,11 @@ Rect Sprite::Uv() const {
 
 void SpriteAtlas::Describe(Fields& f) {
   Asset::Describe(f);
-  f("Texture", texture_)("PixelsPerUnit", pixelsPerUnit_)("Sprites", sprites_);
+  f("Sprites", sprites_);
 }
 
 void SpriteAtlas::OnLoad() {
   std::erase_if(sprites_, [](const Ref<Sprite>& sprite) { return !sprite; });
-  for (auto& sprite : sprites_) {
-    if (!sprite->texture_) sprite->texture_ = texture_;
-    sprite->pixelsPerUnit_ = pixelsPerUnit_;
-  }
   std::sort(sprites_.begin(), sprites_.end(), [](auto& a, auto& b) { return a->Name() < b->Name(); });
 }
 

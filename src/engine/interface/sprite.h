@@ -1,16 +1,16 @@
 #pragma once
 // Pictures of the interface: parts of a texture.
 //
-// "@sprites/ui/coin" is made of content/sprites/ui/coin.svg or coin.png. A PNG is a sprite by itself. The SVGs of a folder
-// are drawn into one texture when the game is built, content/atlases/ui.png, with an index beside it, ui.json:
+// "@sprites/icons/coin" is made of content/sprites/icons/coin.svg or coin.png. A PNG is a sprite by itself. SVGs are drawn
+// when the game is built, many into one texture; the atlas of their folder, "@sprites/icons", tells where they are:
 //
-//   { "class": "SpriteAtlas", "Texture": "@atlases/ui", "PixelsPerUnit": 0.5, "Sprites": [
-//       { "name": "coin", "Rect": [2, 2, 48, 48] },
-//       { "name": "buttons/gold", "Rect": [54, 2, 60, 62], "Border": [22, 28, 22, 22], "Stitched": true } ] }
+//   { "class": "SpriteAtlas", "Sprites": [
+//       { "name": "coin", "Texture": "@atlases/1", "Rect": [2, 2, 48, 48] },
+//       { "name": "gold", "Texture": "@atlases/1", "Rect": [54, 2, 60, 62], "Border": [22, 28, 22, 22], "Stitched": true } ] }
 //
-// A sprite's name is its path in the folder. Rect (lower left corner and size) and Border (left, bottom, right, upper) are
-// pixels of the texture. A border makes it scalable: its corners keep their size, its edges and its middle stretch. The edges of
-// a stitched one repeat in whole pieces instead.
+// Rect (lower left corner and size) and Border (left, bottom, right, upper) are pixels of the texture. A border makes it
+// scalable: its corners keep their size, its edges and its middle stretch. The edges of a stitched one repeat in whole pieces
+// instead.
 #include "engine/resources.h"
 
 namespace engine {
@@ -31,7 +31,6 @@ class Sprite : public Asset {
   Rect Uv() const;  // its part of the texture, from 0 to 1
 
  private:
-  friend class SpriteAtlas;
   Ref<Texture> texture_;
   Rect rect_;
   Vec4 border_{0};
@@ -39,6 +38,7 @@ class Sprite : public Asset {
   bool stitched_ = false;
 };
 
+// All sprites of a folder of SVGs. To load it loads all their textures: take single ones by their own paths.
 class SpriteAtlas : public Asset {
  public:
   void Describe(Fields&) override;
@@ -47,8 +47,6 @@ class SpriteAtlas : public Asset {
   const std::vector<Ref<Sprite>>& Sprites() const { return sprites_; }
 
  private:
-  Ref<Texture> texture_;
-  float pixelsPerUnit_ = 1;
   std::vector<Ref<Sprite>> sprites_;  // by name after OnLoad
 };
 
