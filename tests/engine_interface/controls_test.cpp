@@ -18,8 +18,8 @@ class Panel : public Component {
 CLASS(Panel).Call("Open", &Panel::Open);
 
 TEST(Button, ClicksOnlyWhileItCanBeUsed) {
-  InterfaceWorld world(R"({"name": "panel", "Panel": {}, "UiRect": {}, "children": [
-      {"name": "go", "UiRect": {}, "Image": {}, "Button": {"Click": [
+  InterfaceWorld world(R"({"name": "panel", "Panel": {}, "UiRect": {"Size": [100, 100]}, "children": [
+      {"name": "go", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {"Click": [
         {"Target": "#panel", "Operation": "Open", "Arguments": [3, "x"]}, {"Target": "#go", "Operation": "Nothing"}]}}]})");
   auto& button = world.On<Button>("panel/go");
   int clicks = 0;
@@ -48,7 +48,7 @@ TEST(Button, ClicksOnlyWhileItCanBeUsed) {
 }
 
 TEST(Button, GoesDownAndSpringsBack) {
-  InterfaceWorld world(R"({"name": "go", "UiRect": {}, "Image": {}, "Button": {}, "children": [{"name": "Face", "UiRect": {"Position": [0, 5]}}]})");
+  InterfaceWorld world(R"({"name": "go", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "Face", "UiRect": {"Position": [0, 5], "Size": [100, 100]}}]})");
   auto height = [&] { return world.Area("go/Face").AnchoredPosition().y; };
   Input::TouchBegins(0, world.Middle("go"));
   world.Frames(3);
@@ -72,10 +72,10 @@ TEST(Button, GoesDownAndSpringsBack) {
 }
 
 TEST(Toggle, FlipsAndKeepsOneOfAGroupOn) {
-  InterfaceWorld world(R"({"name": "tabs", "UiRect": {}, "ToggleGroup": {}, "children": [
-      {"name": "a", "UiRect": {"Position": [-150, 0]}, "Image": {}, "Toggle": {"Group": "#tabs", "IsOn": true}, "children": [{"name": "On"}, {"name": "Off"}]},
-      {"name": "b", "UiRect": {"Position": [150, 0]}, "Image": {}, "Toggle": {"Group": "#tabs"}}]},
-      {"name": "single", "UiRect": {"Position": [0, 300]}, "Image": {}, "Toggle": {}})");
+  InterfaceWorld world(R"({"name": "tabs", "UiRect": {"Size": [100, 100]}, "ToggleGroup": {}, "children": [
+      {"name": "a", "UiRect": {"Position": [-150, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"IsOn": true}, "children": [{"name": "On"}, {"name": "Off"}]},
+      {"name": "b", "UiRect": {"Position": [150, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"Group": "#tabs"}}]},
+      {"name": "single", "UiRect": {"Position": [0, 300], "Size": [100, 100]}, "Image": {}, "Toggle": {}})");
   std::string told;
   for (const char* path : {"tabs/a", "tabs/b", "single"}) {
     auto& toggle = world.On<Toggle>(path);
@@ -189,7 +189,7 @@ TEST(ScrollRect, GoesWithItsScrollbar) {
 
 TEST(InputField, TakesWhatIsTyped) {
   InterfaceWorld world(R"({"name": "field", "UiRect": {"Size": [400, 60]}, "Image": {}, "InputField": {"MostCharacters": 4}, "children": [
-      {"name": "Placeholder", "UiRect": {}}, {"name": "Label", "UiRect": {"Size": [380, 60]}, "Text": {"Alignment": "MiddleLeft"}}, {"name": "Caret", "UiRect": {}}]})");
+      {"name": "Placeholder", "UiRect": {"Size": [100, 100]}}, {"name": "Label", "UiRect": {"Size": [380, 60]}, "Text": {"Alignment": "MiddleLeft"}}, {"name": "Caret", "UiRect": {"Size": [100, 100]}}]})");
   auto& field = world.On<InputField>("field");
   std::string told;
   field.OnValueChanged.Add(Delegate<void(const std::string&)>(&field, [&](const std::string& text) { told += text + ";"; }));

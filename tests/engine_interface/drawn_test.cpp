@@ -104,7 +104,7 @@ TEST(Canvases, LookTheSameAcrossTheViewOfACamera) {
 
 TEST(Canvases, DrawParticlesInTheirOrder) {
   InterfaceWorld world(std::string(kBlack) + R"(,
-      {"name": "spark", "UiRect": {}, "ParticleSystem": {"Rate": 0, "Lifetime": [9, 9], "Speed": [0, 0], "Size": [200, 200], "Shape": "Point"}},
+      {"name": "spark", "UiRect": {"Size": [100, 100]}, "ParticleSystem": {"Rate": 0, "Lifetime": [9, 9], "Speed": [0, 0], "Size": [200, 200], "Shape": "Point"}},
       {"name": "above", "UiRect": {"Size": [50, 50]}, "Image": {"Color": [1, 0, 0, 1]}})", true);
   Camera& camera = NewObject("eye").Add<Camera>();
   world.screen.Get<Canvas>()->SetCamera(&camera);
@@ -128,7 +128,7 @@ TEST(Canvases, DrawOnceForEachTexture) {
   std::string rows;
   for (int i = 0; i < 20; ++i) {
     rows += R"(, {"name": "row", "UiRect": {"Position": [0, )" + std::to_string(i * 40 - 400) + R"(], "Size": [300, 36]}, "Image": {}, "children": [
-                 {"name": "t", "UiRect": {}, "Text": {"Text": "领取"}}, {"name": "icon", "UiRect": {"Position": [100, 0], "Size": [30, 30]}, "Image": {}}]})";
+                 {"name": "t", "UiRect": {"Size": [100, 100]}, "Text": {"Text": "领取"}}, {"name": "icon", "UiRect": {"Position": [100, 0], "Size": [30, 30]}, "Image": {}}]})";
   }
   InterfaceWorld world(kBlack + rows);
   Sprite& sprite = Stripes(Vec4(0));
@@ -147,7 +147,7 @@ TEST(Canvases, DrawOnceForEachTexture) {
 }
 
 TEST(Canvases, LeaveOutWhatCantBeSeen) {
-  InterfaceWorld world(R"({"name": "i", "UiRect": {}, "Image": {}})");
+  InterfaceWorld world(R"({"name": "i", "UiRect": {"Size": [100, 100]}, "Image": {}})");
   SceneObject& node = world.Node("i");
   auto shown = [&] {
     world.Frames();

@@ -37,21 +37,21 @@ TEST(Layout, GroupsPlaceTheirChildren) {
        "10 3 20 20, 35 3 30 40"},
       {R"("RowLayout": {"Spacing": 5, "Alignment": "MiddleRight"})", R"({"UiRect": {"Size": [20, 20]}}, {"UiRect": {"Size": [30, 40]}})",
        "145 40 20 20, 170 30 30 40"},
-      {R"("ColumnLayout": {"Alignment": "LowerCenter"})", R"({"UiRect": {"Size": [20, 20]}}, {"active": false, "UiRect": {}}, {"UiRect": {"Size": [30, 40]}})",
+      {R"("ColumnLayout": {"Alignment": "LowerCenter"})", R"({"UiRect": {"Size": [20, 20]}}, {"active": false, "UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [30, 40]}})",
        "90 40 20 20, 85 60 30 40"},
       {R"("RowLayout": {"ControlWidth": true, "ControlHeight": true, "ExpandHeight": true})",
-       R"({"UiRect": {}, "LayoutElement": {"PreferredWidth": 40}}, {"UiRect": {}, "LayoutElement": {"MinWidth": 10, "FlexibleWidth": 1}},
+       R"({"UiRect": {"Size": [100, 100]}, "LayoutElement": {"PreferredWidth": 40}}, {"UiRect": {"Size": [100, 100]}, "LayoutElement": {"MinWidth": 10, "FlexibleWidth": 1}},
           {"UiRect": {"Size": [7, 7]}, "LayoutElement": {"IgnoreLayout": true}})",
        "0 0 40 100, 40 0 160 100, 96.5 46.5 7 7"},
       {R"("RowLayout": {"ControlWidth": true})",  // too little room: between the smallest and the wanted size
        R"({"UiRect": {"Size": [0, 5]}, "LayoutElement": {"MinWidth": 50, "PreferredWidth": 150}},
           {"UiRect": {"Size": [0, 5]}, "LayoutElement": {"MinWidth": 50, "PreferredWidth": 150}})",
        "0 0 100 5, 100 0 100 5"},
-      {R"("GridLayout": {"CellSize": [60, 30], "Spacing": [10, 5]})", R"({"UiRect": {}}, {"UiRect": {}}, {"UiRect": {}}, {"UiRect": {}})",
+      {R"("GridLayout": {"CellSize": [60, 30], "Spacing": [10, 5]})", R"({"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}})",
        "0 0 60 30, 70 0 60 30, 140 0 60 30, 0 35 60 30"},
-      {R"("GridLayout": {"CellSize": [60, 30], "Columns": 2, "Alignment": "UpperCenter"})", R"({"UiRect": {}}, {"UiRect": {}}, {"UiRect": {}})",
+      {R"("GridLayout": {"CellSize": [60, 30], "Columns": 2, "Alignment": "UpperCenter"})", R"({"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}})",
        "40 0 60 30, 100 0 60 30, 40 30 60 30"},
-      {R"("GridLayout": {"CellSize": [60, 30], "Rows": 2})", R"({"UiRect": {}}, {"UiRect": {}}, {"UiRect": {}})",
+      {R"("GridLayout": {"CellSize": [60, 30], "Rows": 2})", R"({"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}}, {"UiRect": {"Size": [100, 100]}})",
        "0 0 60 30, 0 30 60 30, 60 0 60 30"},
   };
   for (auto& c : cases) {
@@ -82,8 +82,8 @@ TEST(Layout, FittersGrowWithTheirContent) {
 
 TEST(Layout, CostsNothingAtRest) {
   InterfaceWorld world(R"({"name": "row", "UiRect": {"Size": [200, 100]}, "RowLayout": {"ControlWidth": true}, "children": [
-                            {"name": "a", "UiRect": {}, "Measured": {}, "LayoutElement": {}}, {"name": "b", "UiRect": {}, "Measured": {}}]},
-                          {"name": "other", "UiRect": {}, "Measured": {}})");
+                            {"name": "a", "UiRect": {"Size": [100, 100]}, "Measured": {}, "LayoutElement": {}}, {"name": "b", "UiRect": {"Size": [100, 100]}, "Measured": {}}]},
+                          {"name": "other", "UiRect": {"Size": [100, 100]}, "Measured": {}})");
   EXPECT_EQ(Places(world.Node("row")), "0 0 30 100, 30 0 30 100");
   auto& element = world.On<LayoutElement>("row/a");
   measured = 0;

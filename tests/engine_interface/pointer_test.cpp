@@ -153,7 +153,7 @@ TEST(Touches, TheMouseHoversAndClicks) {
 }
 
 TEST(Touches, AListenerMayEndWhatItIsOn) {
-  InterfaceWorld world(R"({"name": "panel", "UiRect": {}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {}, "Image": {}, "Listener": {}}]})");
+  InterfaceWorld world(R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
   Ref<SceneObject> panel(&world.Node("panel"));
   auto& button = world.Node("panel/x").Add<Button>();
   button.OnClick.Add(Delegate<void()>(&button, [&] { Destroy(panel); }));

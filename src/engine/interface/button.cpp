@@ -41,7 +41,8 @@ void Toggle::Describe(Fields& f) {
 
 void Toggle::OnEnable() {
   Selectable::OnEnable();
-  SetGroup(std::exchange(group_, nullptr));
+  Ref<ToggleGroup> group = std::exchange(group_, nullptr);
+  SetGroup(group ? group : Ref<ToggleGroup>(Node().GetAbove<ToggleGroup>()));
   ShowValue();
 }
 void Toggle::OnDisable() {

@@ -26,7 +26,7 @@ class Button : public Selectable, public IPointerClick {
 
 class ToggleGroup;
 
-// A switch. The nodes On and Off below it show its value.
+// A switch. The nodes On and Off below it show its value. It belongs to the nearest group above unless content names another.
 class Toggle : public Selectable, public IPointerClick {
  public:
   void Describe(Fields&) override;

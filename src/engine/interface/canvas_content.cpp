@@ -231,7 +231,11 @@ bool CanvasContent::Transform(Piece& piece) {
   Color tint = piece.tint.color;
   tint.a *= alpha;
   bool tinted = piece.tint.replaces || tint != kWhite;
-  const Mat4& m = places_[size_t(piece.place)].toCanvas;
+  Mat4 m = places_[size_t(piece.place)].toCanvas;
+  if (piece.graphic->KeepsToPixels() && view_ != kEverywhere && glm::mat3(m) == glm::mat3(1)) {
+    Vec2 corner(view_.x, view_.y), place = corner + glm::round((Vec2(m[3]) - corner) * pixelsPerUnit_) / pixelsPerUnit_;
+    m[3] = Vec4(place, m[3].z, 1);
+  }
   size_t first = transformed_.size();
   transformed_.insert(transformed_.end(), mesh.vertices.begin(), mesh.vertices.end());
   Vec3 low(std::numeric_limits<float>::max()), high(-low);

@@ -56,6 +56,7 @@ class Graphic : public Component {
   virtual Texture* MainTexture() const { return nullptr; }  // white without one
   virtual bool Covers(Vec2 point) const;                    // whether a touch there is on it; in its own space
   virtual void MarkShape() { shapeOld_ = true; }            // fills it anew before the next drawing
+  virtual bool KeepsToPixels() const { return false; }      // stands on whole ones while it isn't turned or scaled
 
  protected:
   virtual void FillMesh(UiMesh& mesh) = 0;

@@ -113,7 +113,8 @@ void Text::AddSigns(UiMesh& mesh, float outline, const Color* all) {
     if (glyph.place.width <= 0 || mesh.vertices.size() + 4 > 65536) continue;
     uint32_t color = common;
     if (sign.hasColor && !all) color = PackColor({sign.color.r, sign.color.g, sign.color.b, sign.color.a * GetColor().a});
-    Vec2 low = corner + sign.pen + Vec2(glyph.place.x, glyph.place.y) / pixels;
+    Vec2 pen = glm::round((corner + sign.pen) * pixels);
+    Vec2 low = (pen + Vec2(glyph.place.x, glyph.place.y)) / pixels;
     Vec2 high = low + Vec2(glyph.place.width, glyph.place.height) / pixels;
     const Rect& uv = glyph.uv;
     size_t first = mesh.vertices.size();

@@ -41,6 +41,7 @@ class Text : public Graphic, public ILayoutElement {
   Vec2 UpperLeft() const;  // of the room for the signs, in the node's own space
 
   Texture* MainTexture() const override;
+  bool KeepsToPixels() const override { return true; }
   LayoutSize SizeAlong(Axis axis) const override;
 
  protected:

@@ -48,7 +48,7 @@ class UiRect final : public Component {
   void Follow() const;  // takes up what happened to the node and its parents
   void Place();
   void PlaceChildren();
-  Vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, anchoredPosition_{0}, sizeDelta_{100};
+  Vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, anchoredPosition_{0}, sizeDelta_{0};
   Vec2 placedAt_{0};  // the node's position as it was last written
   Vec2 size_{0};
   Ref<UiRect> parent_;
