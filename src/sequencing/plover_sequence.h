@@ -67,6 +67,7 @@ class PloverSequence : public engine::Component {
   PloverSequencePlayFlags PlayFlags() const { return playFlagsSerialized_; }
   void SetPlayFlags(PloverSequencePlayFlags flags) { playFlagsSerialized_ = flags; }
   const std::string& CustomName() const { return customName_; }  // sequences of one name count their plays together
+  void SetCustomName(std::string name) { customName_ = std::move(name); }
 
   bool BookmarkExists(std::string_view name) const { return FindBookmark(name) != nullptr; }
   const std::string* FindFirstBookmarkBefore(int frame) const;  // its name; null when there is none

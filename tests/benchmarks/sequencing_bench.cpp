@@ -43,6 +43,19 @@ void FrameWithSequences(benchmark::State& state) {  // that rest
 }
 BENCHMARK(FrameWithSequences)->Arg(0)->Arg(200);
 
+void CopyOfFiftyTracks(benchmark::State& state) {  // with its objects, until it could play
+  World world(Folders());
+  Scene scene(10);
+  MemoryCount memory(state);
+  for (auto _ : state) {
+    Destroy(&Instantiate(*scene.tree));
+    state.PauseTiming();
+    world.Frame(0.01);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(CopyOfFiftyTracks)->Unit(benchmark::kMicrosecond);
+
 void StepOfFiftyEvents(benchmark::State& state) {
   World world(Folders());
   Scene scene(10);

@@ -1,7 +1,8 @@
 // Playing, stopping and the order of things on a timeline.
 #include <gtest/gtest.h>
 
-#include "sequencing/plover_log.h"
+#include "engine/format.h"
+#include "sequencing/plover_overseer.h"
 #include "stage.h"
 
 namespace sequencing {
@@ -236,6 +237,26 @@ TEST(Sequences, OfNoLengthAreRefused) {
   stage.sequence.Play(true, true);
   EXPECT_FALSE(stage.sequence.Playing());
   EXPECT_NE(stage.world.Errors().find("has no length"), std::string::npos);
+}
+
+TEST(Sequences, ShareTheirWarmUp) {
+  Stage stage(R"({ "Name": "often" })");
+  PloverSequence& often = stage.sequence;
+  PloverSequence& never = engine::NewObject("never").Add<PloverSequence>();
+  for (int i = 0; i < 8; ++i) engine::NewObject("more").Add<PloverSequence>();
+  stage.world.Frames(1);
+  auto allocated = [](PloverSequence& s, int most) { return PloverOverseer::GetAllocatedWarmupFrames(s, most); };
+  stage.world.Frames(2);
+  EXPECT_EQ(allocated(never, 1000), 200);  // nobody has played yet
+  often.Play(true, false);
+  EXPECT_EQ(allocated(never, 1000), 67);
+  EXPECT_EQ(allocated(often, 1000), 200);
+  EXPECT_EQ(allocated(often, 50), 50);
+  for (int i = 0; i < 3; ++i) allocated(often, 1000);
+  EXPECT_EQ(allocated(often, 1000), 0);  // until the next frame
+  stage.world.Frames(1);
+  PloverOverseer::SetMaximumSequenceWarmupFramesPerFrame(0);
+  EXPECT_EQ(allocated(often, 1000), 200);
 }
 
 TEST(Sequences, MayEndTheirOwnObject) {
