@@ -308,7 +308,8 @@ int main(int count, char** words) {
   OnAllCores(all, Rasterise);
   std::vector<Page> pages = Pack(all);
   auto pageFile = [&](size_t number) { return atlases / (std::to_string(number) + ".png"); };
-  for (size_t i = 0; i < pages.size(); ++i) Draw(pages[i], pageFile(i + 1));
+  stbi_write_png_compression_level = 5;  // the fastest
+  OnAllCores(pages, [&](Page& page) { Draw(page, pageFile(size_t(&page - pages.data()) + 1)); });
   for (size_t old = pages.size() + 1; fs::remove(pageFile(old)); ++old) {}
   for (auto& [folder, sprites] : folders) Replace(finished / (folder + ".json"), Index(sprites, pages));
   Replace(stateFile, state);
