@@ -111,8 +111,9 @@ void Script::Do(const Words& words) {
   else if (word == "resume") session_.SetPaused(false);
   else if (word == "restart") session_.Restart(), game_.RootStarted();
   else if (word == "kill") Kill();
-  else if (word == "scene") session_.World().LoadScene(words.at(1));
-  else if (word == "device") {
+  else if (word == "scene") {
+    if (!session_.World().LoadScene(words.at(1))) throw Failed("there is no scene " + words.at(1));
+  } else if (word == "device") {
     auto* device = dynamic_cast<engine::DeskDevice*>(&engine::Device::Current());
     if (!device) throw Failed("this device takes no answers");
     device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));

@@ -39,8 +39,10 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr int kRim = 2;   // each sprite's edge is repeated around it, so that filtering finds nothing strange there
-constexpr int kGrid = 4;  // places are multiples of this: two halvings of the texture still keep sprites apart
+constexpr int kRim = 4;  // Each sprite's edge is repeated around it, up to the next multiple of this: so filtering finds nothing
+                         // strange there, even after two halvings of the texture.
+
+int RoundUp(int pixels) { return (pixels + kRim - 1) / kRim * kRim; }
 
 struct Picture {  // one drawing; several sprites may share it
   fs::path svg;
@@ -131,19 +133,19 @@ void Rasterise(Picture* drawn) {
 
 // Gives the pictures from `first` to before `last` a place on the page, if there is enough for all of them.
 bool Place(std::vector<Picture*>& pictures, size_t first, size_t last, int page) {
-  auto units = [](int pixels) { return (pixels + 2 * kRim + kGrid - 1) / kGrid; };
+  auto units = [](int pixels) { return RoundUp(pixels) / kRim + 2; };
   std::vector<stbrp_rect> places;
   for (size_t i = first; i < last; ++i)
     places.push_back({int(i), units(pictures[i]->width), units(pictures[i]->height), 0, 0, 0});
-  std::vector<stbrp_node> nodes(kPageSize / kGrid);
+  std::vector<stbrp_node> nodes(kPageSize / kRim);
   stbrp_context packer;
-  stbrp_init_target(&packer, kPageSize / kGrid, kPageSize / kGrid, nodes.data(), int(nodes.size()));
+  stbrp_init_target(&packer, kPageSize / kRim, kPageSize / kRim, nodes.data(), int(nodes.size()));
   if (!stbrp_pack_rects(&packer, places.data(), int(places.size()))) return false;
   for (stbrp_rect& place : places) {
     Picture& picture = *pictures[size_t(place.id)];
     picture.page = page;
-    picture.x = place.x * kGrid + kRim;
-    picture.y = place.y * kGrid + kRim;
+    picture.x = place.x * kRim + kRim;
+    picture.y = place.y * kRim + kRim;
   }
   return true;
 }
@@ -163,7 +165,7 @@ std::vector<Page> Pack(std::vector<Picture*> pictures) {
     Page& page = pages.emplace_back();
     for (; done < least; ++done) {
       page.pictures.push_back(pictures[done]);
-      page.height = std::max(page.height, pictures[done]->y + pictures[done]->height + kRim);
+      page.height = std::max(page.height, pictures[done]->y + RoundUp(pictures[done]->height) + kRim);
     }
   }
   return pages;
@@ -173,7 +175,7 @@ std::vector<Page> Pack(std::vector<Picture*> pictures) {
 void SpreadColours(uint8_t* pixels, int width, int height) {
   std::vector<int> known(size_t(width) * size_t(height));
   for (size_t i = 0; i < known.size(); ++i) known[i] = pixels[i * 4 + 3] ? 1 : 0;
-  for (int step = 2; step <= 2 + kGrid; ++step) {
+  for (int step = 2; step <= 2 + kRim; ++step) {
     for (int y = 0; y < height; ++y) {
       for (int x = 0; x < width; ++x) {
         size_t at = size_t(y * width + x);
@@ -202,8 +204,8 @@ void Draw(Page& page, const fs::path& file) {
     uint8_t* read = stbi_load(picture->png.c_str(), &width, &height, &channels, 4);
     if (!read) Fail(picture->png.string() + " is damaged.");
     SpreadColours(read, width, height);
-    for (int y = -kRim; y < height + kRim; ++y) {
-      for (int x = -kRim; x < width + kRim; ++x) {
+    for (int y = -kRim; y < RoundUp(height) + kRim; ++y) {
+      for (int x = -kRim; x < RoundUp(width) + kRim; ++x) {
         const uint8_t* from = read + (std::clamp(y, 0, height - 1) * width + std::clamp(x, 0, width - 1)) * 4;
         std::copy_n(from, 4, &pixels[size_t(((picture->y + y) * kPageSize + picture->x + x) * 4)]);
       }
