@@ -21,7 +21,7 @@ Session::~Session() { End(); }
 void Session::Start() {
   if (options_.stepped) engine::Clock::Use(&clock_);
   world_ = std::make_unique<engine::World>(
-      engine::WorldOptions{{options_.content, options_.store, options_.store + "/cache"}, options_.seed});
+      engine::WorldOptions{{.persistent = options_.store, .cache = options_.store + "/cache"}, options_.seed});
   engine::Screen::Instance().Open({.size = options_.size, .title = "Rufo Run", .draw = options_.draw});
   engine::Screen::Instance().ShowFrames(!options_.stepped);  // a script asks for the frames that it wants to see
   world_->AddStep(engine::World::Step::Draw, engine::DrawScene);

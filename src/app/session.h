@@ -10,7 +10,7 @@
 namespace game {
 
 struct SessionOptions {
-  std::string content, store;  // folders; the cache lies in the store's
+  std::string store;           // a folder; the cache lies in it
   uint64_t seed = 1;
   engine::Vec2i size{540, 960};
   bool draw = true;

@@ -66,6 +66,11 @@ void SetAside(const std::string& file, const std::string& path) {
 
 }  // namespace
 
+std::string ContentBesideProgram() {
+  std::error_code none;
+  return fs::read_symlink("/proc/self/exe", none).parent_path() / "content";
+}
+
 const Folders& AppFolders() { return *appFolders; }
 
 void SetAppFolders(Folders f) {

@@ -10,10 +10,12 @@
 
 namespace engine {
 
-struct Folders {                                // below the current folder until the program names its own
-  std::string content = "content";              // read-only, what the game came with
-  std::string persistent = "build/persistent";  // the player's; created when missing
-  std::string cache = "build/cache";            // may be emptied at any time
+std::string ContentBesideProgram();  // what the last build made of the authored content
+
+struct Folders {
+  std::string content = ContentBesideProgram();  // read-only, what the game came with
+  std::string persistent = "build/persistent";   // the player's; created when missing
+  std::string cache = "build/cache";             // may be emptied at any time
 };
 const Folders& AppFolders();
 void SetAppFolders(Folders folders);  // until the root ends

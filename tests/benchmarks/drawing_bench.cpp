@@ -18,7 +18,7 @@ using namespace engine;
 // A run's worth of things: 600 objects of 30 kinds, 30 figures with bones, and particles.
 class Street {
  public:
-  explicit Street(bool draw) : world_(WorldOptions{{"content", "build/bench/store", "build/bench/cache"}}) {
+  explicit Street(bool draw) : world_(WorldOptions{{.persistent = "build/bench/store", .cache = "build/bench/cache"}}) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Screen::Instance().Open({.draw = draw});
     world_.AddStep(World::Step::Draw, DrawScene);

@@ -59,8 +59,7 @@ class TestData {
   TestData(const TestData&) = delete;
 
   void Start() {
-    std::string content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
-    world_ = std::make_unique<engine::World>(engine::WorldOptions{{content, folder_, folder_ + "/cache"}});
+    world_ = std::make_unique<engine::World>(engine::WorldOptions{{.persistent = folder_, .cache = folder_ + "/cache"}});
     engine::SetConsoleLog(false);
     engine::SceneObject& root = engine::NewObject("Main");
     Main& main = root.Add<DataRoot>();

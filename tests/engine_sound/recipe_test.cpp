@@ -99,7 +99,7 @@ TEST(Recipe, SaysWhatIsWrongWithANote) {
 
 // Everything the game comes with: made without a fault, loud enough, never clipped, silent at its end.
 TEST(Sounds, AreFitToBeHeard) {
-  World world({.folders = {"content", testing::TempDir(), testing::TempDir()}});
+  World world({.folders = {.persistent = testing::TempDir(), .cache = testing::TempDir()}});
   std::vector<AudioClip*> clips;
   for (const char* folder : {"sounds", "music"}) {
     for (const std::string& path : Resources::List(folder)) {

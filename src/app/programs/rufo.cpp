@@ -48,8 +48,6 @@ Arguments Parse(int count, char** values) {
   return parsed;
 }
 
-std::string ContentFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content"; }
-
 std::string PlayerFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME")) return std::string(data) + "/rufo-run";
   const char* home = std::getenv("HOME");
@@ -58,7 +56,6 @@ std::string PlayerFolder() {
 
 int Play(const Arguments& arguments) {
   SessionOptions options;
-  options.content = ContentFolder();
   options.store = arguments.Option("store", PlayerFolder());
   options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
   Session session(options);
@@ -77,7 +74,6 @@ int Play(const Arguments& arguments) {
 
 int RunScript(const Arguments& arguments) {
   SessionOptions options;
-  options.content = ContentFolder();
   options.store = arguments.Option("store");
   options.seed = uint64_t(arguments.Number("seed", 1));
   options.sound = arguments.Option("sound");
@@ -129,7 +125,7 @@ int CheckContent() {
   if (!mkdtemp(folder.data())) return 1;
   int faults = 0;
   {
-    engine::World world(engine::WorldOptions{{ContentFolder(), folder, folder}});
+    engine::World world(engine::WorldOptions{{.persistent = folder, .cache = folder}});
     for (const std::string& path : engine::Resources::List("")) {
       engine::Resources::Load(path, engine::ClassOf<engine::Object>());
       const std::string folder = path.substr(0, path.find('/'));
