@@ -27,9 +27,9 @@ engine::Object* RZResourceManager::Load(std::string_view path, const engine::Cla
 }
 
 engine::Sprite* RZResourceManager::LoadSprite(std::string_view module, std::string_view name) {
-  auto* atlas = Load<engine::SpriteAtlas>("Atlases/" + std::string(module));
-  engine::Sprite* sprite = atlas ? atlas->Find(name) : nullptr;
-  if (!sprite) engine::LogError("资源不存在：" + JoinedPath("Atlases", module, name));
+  std::string path = JoinedPath("Atlases", module, name);
+  auto* sprite = Load<engine::Sprite>(path);
+  if (!sprite) engine::LogError("资源不存在：" + path);
   return sprite;
 }
 
