@@ -263,7 +263,8 @@ class TreeReader {
     std::string_view path = pending.path, first = path.substr(0, path.find('/'));
     std::string_view rest = first.size() == path.size() ? std::string_view() : path.substr(first.size() + 1);
     for (size_t i = pending.scopes.size(); i-- > 0 && !*pending.ref;) {  // its own file first, then those that include it
-      SceneObject* found = pending.scopes[i]->Find(path);
+      SceneObject* scope = pending.scopes[i];
+      SceneObject* found = scope->Name() == first ? (rest.empty() ? scope : scope->Find(rest)) : scope->Find(path);
       if (!found) found = pending.scopes[i]->FindBelow(first);
       if (found && found->Name() == first && !rest.empty()) found = found->Find(rest);
       *pending.ref = AnyRef(OnNode(found, *pending.type));
