@@ -83,13 +83,15 @@ struct InputState {
     unchanged.resize(kept);
 
     waiting.clear();
-    for (const TouchChange& change : changes) if (!Apply(change)) waiting.push_back(change);
+    for (const TouchChange& change : changes)
+      if (!Apply(change)) waiting.push_back(change);
     changes.swap(waiting);
   }
 
   // False when the finger can't show this in the same frame as what it did before.
   bool Apply(const TouchChange& change) {
-    for (const TouchChange& earlier : waiting) if (earlier.finger == change.finger) return false;
+    for (const TouchChange& earlier : waiting)
+      if (earlier.finger == change.finger) return false;
     size_t i = 0;
     while (i < touches.size() && touches[i].finger != change.finger) ++i;
     bool begins = change.phase == TouchPhase::Began;
@@ -132,24 +134,40 @@ Key KeyOf(SDL_Keycode code) {
   if (code >= SDLK_F1 && code <= SDLK_F12) return from(SDLK_F1, Key::F1);
   switch (code) {
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK: return Key::Escape;
-    case SDLK_RETURN: return Key::Return;
-    case SDLK_KP_ENTER: return Key::KeypadEnter;
-    case SDLK_SPACE: return Key::Space;
-    case SDLK_TAB: return Key::Tab;
-    case SDLK_BACKSPACE: return Key::Backspace;
-    case SDLK_DELETE: return Key::Delete;
-    case SDLK_LEFT: return Key::Left;
-    case SDLK_RIGHT: return Key::Right;
-    case SDLK_UP: return Key::Up;
-    case SDLK_DOWN: return Key::Down;
-    case SDLK_HOME: return Key::Home;
-    case SDLK_END: return Key::End;
+    case SDLK_AC_BACK:
+      return Key::Escape;
+    case SDLK_RETURN:
+      return Key::Return;
+    case SDLK_KP_ENTER:
+      return Key::KeypadEnter;
+    case SDLK_SPACE:
+      return Key::Space;
+    case SDLK_TAB:
+      return Key::Tab;
+    case SDLK_BACKSPACE:
+      return Key::Backspace;
+    case SDLK_DELETE:
+      return Key::Delete;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
     case SDLK_LSHIFT:
-    case SDLK_RSHIFT: return Key::Shift;
+    case SDLK_RSHIFT:
+      return Key::Shift;
     case SDLK_LCTRL:
-    case SDLK_RCTRL: return Key::Control;
-    default: return Key::None;
+    case SDLK_RCTRL:
+      return Key::Control;
+    default:
+      return Key::None;
   }
 }
 
@@ -211,8 +229,10 @@ const std::vector<Typed>& Input::Typing() { return inputs->typing; }
 
 void Input::SetTyping(bool on) {
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-  if (on) SDL_StartTextInput();
-  else SDL_StopTextInput();
+  if (on)
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
 }
 
 float Input::DotsPerInch() {
@@ -229,15 +249,21 @@ void Input::Handle(const SDL_Event& event) {
   switch (event.type) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP: return HandleFinger(event.tfinger);
+    case SDL_FINGERUP:
+      return HandleFinger(event.tfinger);
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: return HandleMouse(event);
-    case SDL_MOUSEWHEEL: return MouseWheel({event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_MOUSEBUTTONUP:
+      return HandleMouse(event);
+    case SDL_MOUSEWHEEL:
+      return MouseWheel({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN:
-    case SDL_KEYUP: return KeyChanges(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
-    case SDL_TEXTINPUT: return Types(event.text.text);
-    default: return;
+    case SDL_KEYUP:
+      return KeyChanges(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+    case SDL_TEXTINPUT:
+      return Types(event.text.text);
+    default:
+      return;
   }
 }
 

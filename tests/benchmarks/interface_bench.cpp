@@ -1,4 +1,5 @@
-// A screen of 200 widgets on the main thread, without the graphics side: at rest, after small changes, and while it moves.
+// A screen of 200 widgets on the main thread, without the graphics side: at rest, after small changes, and while it
+// moves.
 #include <benchmark/benchmark.h>
 
 #include "engine/drawing/camera.h"

@@ -48,7 +48,8 @@ TEST(Button, ClicksOnlyWhileItCanBeUsed) {
 }
 
 TEST(Button, GoesDownAndSpringsBack) {
-  InterfaceWorld world(R"({"name": "go", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "Face", "UiRect": {"Position": [0, 5], "Size": [100, 100]}}]})");
+  InterfaceWorld world(
+      R"({"name": "go", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "Face", "UiRect": {"Position": [0, 5], "Size": [100, 100]}}]})");
   auto height = [&] { return world.Area("go/Face").AnchoredPosition().y; };
   Input::TouchBegins(0, world.Middle("go"));
   world.Frames(3);
@@ -79,7 +80,8 @@ TEST(Toggle, FlipsAndKeepsOneOfAGroupOn) {
   std::string told;
   for (const char* path : {"tabs/a", "tabs/b", "single"}) {
     auto& toggle = world.On<Toggle>(path);
-    toggle.OnValueChanged.Add(Delegate<void(bool)>(&toggle, [&told, &toggle](bool on) { told += toggle.Name() + (on ? "+ " : "- "); }));
+    toggle.OnValueChanged.Add(
+        Delegate<void(bool)>(&toggle, [&told, &toggle](bool on) { told += toggle.Name() + (on ? "+ " : "- "); }));
   }
   EXPECT_TRUE(world.Node("tabs/a/On").ActiveSelf());
   EXPECT_FALSE(world.Node("tabs/a/Off").ActiveSelf());
@@ -98,7 +100,8 @@ TEST(Toggle, FlipsAndKeepsOneOfAGroupOn) {
 }
 
 TEST(Slider, MovesWithTheFingerAndAtOnceWithItsValue) {
-  InterfaceWorld world(R"({"name": "slider", "UiRect": {"Size": [400, 40]}, "Image": {}, "Slider": {"Max": 10, "WholeNumbers": true}, "children": [
+  InterfaceWorld world(
+      R"({"name": "slider", "UiRect": {"Size": [400, 40]}, "Image": {}, "Slider": {"Max": 10, "WholeNumbers": true}, "children": [
       {"name": "Fill", "UiRect": {"Size": [0, 0]}, "Image": {}}, {"name": "Handle", "UiRect": {"Size": [40, 40]}, "Image": {}}]})");
   auto& slider = world.On<Slider>("slider");
   float told = -1;
@@ -121,7 +124,8 @@ TEST(Slider, MovesWithTheFingerAndAtOnceWithItsValue) {
 
 // --- scrolling ---
 
-constexpr const char* kList = R"({"name": "list", "UiRect": {"Size": [400, 400]}, "Image": {}, "RectMask": {}, "ScrollRect": {}, "children": [
+constexpr const char* kList =
+    R"({"name": "list", "UiRect": {"Size": [400, 400]}, "Image": {}, "RectMask": {}, "ScrollRect": {}, "children": [
     {"name": "Content", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [1, 1], "Pivot": [0.5, 1], "Size": [0, 1000]}, "children": [
       {"name": "row", "UiRect": {"AnchorMin": [0.5, 1], "AnchorMax": [0.5, 1], "Position": [0, -150], "Size": [300, 100]}, "Image": {}, "Button": {}}]}]})";
 
@@ -173,7 +177,9 @@ TEST(ScrollRect, SpringsBackFromItsEnds) {
 }
 
 TEST(ScrollRect, GoesWithItsScrollbar) {
-  InterfaceWorld world(std::string(kList) + R"(, {"name": "bar", "UiRect": {"Position": [300, 0], "Size": [40, 400]}, "Image": {}, "Scrollbar": {},
+  InterfaceWorld world(
+      std::string(kList) +
+      R"(, {"name": "bar", "UiRect": {"Position": [300, 0], "Size": [40, 400]}, "Image": {}, "Scrollbar": {},
       "children": [{"name": "Handle", "UiRect": {"Size": [40, 0]}, "Image": {}}]})");
   auto& bar = world.On<Scrollbar>("bar");
   auto& list = world.On<ScrollRect>("list");
@@ -188,15 +194,17 @@ TEST(ScrollRect, GoesWithItsScrollbar) {
 // --- typing ---
 
 TEST(InputField, TakesWhatIsTyped) {
-  InterfaceWorld world(R"({"name": "field", "UiRect": {"Size": [400, 60]}, "Image": {}, "InputField": {"MostCharacters": 4}, "children": [
+  InterfaceWorld world(
+      R"({"name": "field", "UiRect": {"Size": [400, 60]}, "Image": {}, "InputField": {"MostCharacters": 4}, "children": [
       {"name": "Placeholder", "UiRect": {"Size": [100, 100]}}, {"name": "Label", "UiRect": {"Size": [380, 60]}, "Text": {"Alignment": "MiddleLeft"}}, {"name": "Caret", "UiRect": {"Size": [100, 100]}}]})");
   auto& field = world.On<InputField>("field");
   std::string told;
-  field.OnValueChanged.Add(Delegate<void(const std::string&)>(&field, [&](const std::string& text) { told += text + ";"; }));
-  field.OnEndEdit.Add(Delegate<void(const std::string&)>(&field, [&](const std::string& text) { told += "end " + text + ";"; }));
-  field.OnValidate = Delegate<char32_t(const std::string&, size_t, char32_t)>(&field, [](const std::string&, size_t, char32_t sign) {
-    return sign > 0xffff || sign == ' ' ? U'\0' : sign;
-  });
+  field.OnValueChanged.Add(
+      Delegate<void(const std::string&)>(&field, [&](const std::string& text) { told += text + ";"; }));
+  field.OnEndEdit.Add(
+      Delegate<void(const std::string&)>(&field, [&](const std::string& text) { told += "end " + text + ";"; }));
+  field.OnValidate = Delegate<char32_t(const std::string&, size_t, char32_t)>(
+      &field, [](const std::string&, size_t, char32_t sign) { return sign > 0xffff || sign == ' ' ? U'\0' : sign; });
   Input::Types("lost");
   world.Frames();
   EXPECT_EQ(field.GetText(), "");

@@ -27,13 +27,15 @@ Bitmap Picture(InterfaceWorld& world) {
   return Screen::Instance().Picture();
 }
 
-constexpr const char* kBlack = R"({"name": "black", "UiRect": {"AnchorMin": [0, 0], "AnchorMax": [1, 1], "Size": [0, 0]}, "Image": {"Color": [0, 0, 0, 1]}})";
+constexpr const char* kBlack =
+    R"({"name": "black", "UiRect": {"AnchorMin": [0, 0], "AnchorMax": [1, 1], "Size": [0, 0]}, "Image": {"Color": [0, 0, 0, 1]}})";
 
 // Red, green and blue from left to right, ten pixels each.
 Sprite& Stripes(Vec4 border, bool stitched = false) {
   Texture& texture = NewAsset<Texture>();
   Bitmap bitmap{30, 1, {}};
-  for (int x = 0; x < 30; ++x) for (int c = 0; c < 4; ++c) bitmap.pixels.push_back(c == 3 || c == x / 10 ? 255 : 0);
+  for (int x = 0; x < 30; ++x)
+    for (int c = 0; c < 4; ++c) bitmap.pixels.push_back(c == 3 || c == x / 10 ? 255 : 0);
   texture.SetImage(std::move(bitmap));
   texture.SetFilter(TextureFilter::Point);
   Sprite& sprite = NewAsset<Sprite>();
@@ -74,7 +76,8 @@ TEST(Masks, CutWhatIsBelowThem) {
         {"name": "red", "UiRect": {"Size": [600, 60]}, "Image": {"Color": [1, 0, 0, 1]}},
         {"name": "inner", "UiRect": {"Position": [150, 0], "Size": [200, 20]}, "Image": {"Color": [0, 1, 0, 1]}, "Mask": {}, "children": [
           {"name": "blue", "UiRect": {"Position": [0, -50], "Size": [600, 100]}, "Image": {"Color": [0, 0, 1, 1]}}]}]},
-      {"name": "after", "UiRect": {"Position": [300, -200], "Size": [100, 20]}, "Image": {}})", true);
+      {"name": "after", "UiRect": {"Position": [300, -200], "Size": [100, 20]}, "Image": {}})",
+                       true);
   Bitmap picture = Picture(world);
   EXPECT_EQ(Row(picture, 350, 25, 50, 10), "....rr....");
   EXPECT_EQ(Row(picture, 160, 25, 50, 10), "...rrrr...");
@@ -87,14 +90,16 @@ TEST(Canvases, LookTheSameAcrossTheViewOfACamera) {
   InterfaceWorld world(std::string(kBlack) + R"(,
       {"name": "a", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [0, 1], "Position": [200, -200], "Size": [200, 200]}, "Image": {"Color": [1, 0, 0, 1]}},
       {"name": "m", "UiRect": {"Position": [100, 0], "Size": [200, 200]}, "RectMask": {}, "children": [{"name": "t", "UiRect": {"Size": [400, 300]},
-        "Text": {"Text": "狐狸", "Size": 150}}]})", true);
+        "Text": {"Text": "狐狸", "Size": 150}}]})",
+                       true);
   Bitmap over = Picture(world);
   SceneObject& eye = NewObject("eye");
   eye.SetLocalPose({4, 5, 6}, EulerRotation({20, 30, 0}), Vec3(1));
   world.screen.Get<Canvas>()->SetCamera(&eye.Add<Camera>());
   Bitmap across = Picture(world);
   int different = 0;
-  for (size_t i = 0; i < over.pixels.size(); ++i) different += std::abs(int(over.pixels[i]) - int(across.pixels[i])) > 64;
+  for (size_t i = 0; i < over.pixels.size(); ++i)
+    different += std::abs(int(over.pixels[i]) - int(across.pixels[i])) > 64;
   EXPECT_LT(different, 200);  // edges may fall to the neighbour
   EXPECT_EQ(ColorAt(across, 100, 400), 'r');
   eye.SetActive(false);
@@ -105,7 +110,8 @@ TEST(Canvases, LookTheSameAcrossTheViewOfACamera) {
 TEST(Canvases, DrawParticlesInTheirOrder) {
   InterfaceWorld world(std::string(kBlack) + R"(,
       {"name": "spark", "UiRect": {"Size": [100, 100]}, "ParticleSystem": {"Rate": 0, "Lifetime": [9, 9], "Speed": [0, 0], "Size": [200, 200], "Shape": "Point"}},
-      {"name": "above", "UiRect": {"Size": [50, 50]}, "Image": {"Color": [1, 0, 0, 1]}})", true);
+      {"name": "above", "UiRect": {"Size": [50, 50]}, "Image": {"Color": [1, 0, 0, 1]}})",
+                       true);
   Camera& camera = NewObject("eye").Add<Camera>();
   world.screen.Get<Canvas>()->SetCamera(&camera);
   Material& plain = NewAsset<Material>();
@@ -117,6 +123,10 @@ TEST(Canvases, DrawParticlesInTheirOrder) {
   EXPECT_EQ(ColorAt(picture, 250, 250), 'r');
   EXPECT_EQ(ColorAt(picture, 275, 250), 'w');
   EXPECT_EQ(ColorAt(picture, 400, 250), '.');
+  SceneObject& bare = NewObject("plain", &NewObject("plain", &world.Node("black")));
+  SceneObject& second = Instantiate(world.Node("spark"), &bare);
+  world.Frames();
+  Destroy(&second);
   world.Node("spark").SetParent(nullptr);  // now it's the camera's, below everything
   picture = Picture(world);
   EXPECT_EQ(ColorAt(picture, 275, 250), '.');
@@ -127,7 +137,8 @@ TEST(Canvases, DrawParticlesInTheirOrder) {
 TEST(Canvases, DrawOnceForEachTexture) {
   std::string rows;
   for (int i = 0; i < 20; ++i) {
-    rows += R"(, {"name": "row", "UiRect": {"Position": [0, )" + std::to_string(i * 40 - 400) + R"(], "Size": [300, 36]}, "Image": {}, "children": [
+    rows += R"(, {"name": "row", "UiRect": {"Position": [0, )" + std::to_string(i * 40 - 400) +
+            R"(], "Size": [300, 36]}, "Image": {}, "children": [
                  {"name": "t", "UiRect": {"Size": [100, 100]}, "Text": {"Text": "领取"}}, {"name": "icon", "UiRect": {"Position": [100, 0], "Size": [30, 30]}, "Image": {}}]})";
   }
   InterfaceWorld world(kBlack + rows);

@@ -1,6 +1,6 @@
 // Touches, mouse and keys as one frame after the other reports them.
-#include "engine/drawing/screen.h"
 #include "engine/input.h"
+#include "engine/drawing/screen.h"
 
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
@@ -27,7 +27,8 @@ TEST(Input, EveryTouchIsSeenHoweverFast) {
   Input::TouchBegins(0, {40, 0});
   Input::TouchBegins(1, {5, 0});
   Input::TouchMoves(7, {5, 0});  // never began
-  const char* frames[] = {"0Began10 1Began5", "0Ended30 1Stationary5", "1Stationary5 0Began40", "1Stationary5 0Stationary40"};
+  const char* frames[] = {"0Began10 1Began5", "0Ended30 1Stationary5", "1Stationary5 0Began40",
+                          "1Stationary5 0Stationary40"};
   for (const char* expected : frames) {
     world.Frames();
     EXPECT_EQ(TouchText(), expected);
@@ -65,7 +66,9 @@ TEST(Input, TheFirstFingerMovesThePointer) {
 
 TEST(Input, APressAndItsReleaseAreTwoFrames) {
   TestWorld world;
-  struct Seen { bool held, pressed, released; };
+  struct Seen {
+    bool held, pressed, released;
+  };
   auto expect = [&](Seen seen) {
     world.Frames();
     EXPECT_EQ(Input::KeyHeld(Key::Escape), seen.held);
@@ -93,7 +96,8 @@ TEST(Input, ComesFromTheWindow) {
   ASSERT_TRUE(Screen::Instance().Open({.size = {400, 400}, .samples = 0}));
   Screen::Instance().SetResolution({150, 200});  // shown 300 wide, between bars of 50
   SDL_Event event{};
-  event.tfinger = {SDL_FINGERDOWN, 0, 1, 900000000001, 0.25f, 0.1f, 0, 0, 1, SDL_GetWindowID(Screen::Instance().Window())};
+  event.tfinger = {
+      SDL_FINGERDOWN, 0, 1, 900000000001, 0.25f, 0.1f, 0, 0, 1, SDL_GetWindowID(Screen::Instance().Window())};
   Input::Handle(event);
   event = {};
   event.type = SDL_KEYDOWN;

@@ -68,7 +68,9 @@ class InterfaceWorld : public TestWorld {
     Screen::Instance().SetResolution({500, 500});
     std::unique_ptr<SceneObject> made = ReadTemplate(
         Json::Parse(R"({"name": "Screen", "Canvas": {}, "CanvasScaler": {"ReferenceResolution": [1000, 1000]},
-                        "EventSystem": {}, "children": [)" + children + "]}"), "screen", owned_);
+                        "EventSystem": {}, "children": [)" +
+                    children + "]}"),
+        "screen", owned_);
     return Instantiate(*made);
   }
   OwnedAssets owned_;

@@ -43,38 +43,59 @@ std::string HitInTheMiddle() {
 }
 
 TEST(Touches, HitWhatIsSeenOnTop) {
-  struct { const char* what; void (*change)(InterfaceWorld&); const char* hit; } cases[] = {
+  struct {
+    const char* what;
+    void (*change)(InterfaceWorld&);
+    const char* hit;
+  } cases[] = {
       {"nothing changed", [](InterfaceWorld&) {}, "label"},
       {"not for touches", [](InterfaceWorld& w) { w.On<Graphic>("above/label").SetTakesTouches(false); }, "above"},
       {"hidden", [](InterfaceWorld& w) { w.Node("above").SetActive(false); }, "below"},
       {"disabled", [](InterfaceWorld& w) { w.On<Graphic>("above/label").SetEnabled(false); }, "above"},
-      {"turned edge-on", [](InterfaceWorld& w) { w.Node("above").SetLocalEuler({0, 90, 0}); }, "below"},
+      {"turned edge-on",
+       [](InterfaceWorld& w) {
+         w.Node("above").SetLocalEuler({0, 90, 0});
+       },
+       "below"},
       {"shrunk to nothing", [](InterfaceWorld& w) { w.Node("above").SetLocalScale(Vec3(0)); }, "below"},
-      {"moved away", [](InterfaceWorld& w) { w.Area("above").SetAnchoredPosition({150, 0}); }, "below"},
+      {"moved away",
+       [](InterfaceWorld& w) {
+         w.Area("above").SetAnchoredPosition({150, 0});
+       },
+       "below"},
       {"in another order", [](InterfaceWorld& w) { w.Node("below").SetLastSibling(); }, "below"},
-      {"in a canvas above", [](InterfaceWorld& w) {
+      {"in a canvas above",
+       [](InterfaceWorld& w) {
          Canvas& canvas = w.Node("below").Add<Canvas>();
          canvas.SetOverrideSorting(true);
          canvas.SetSortingOrder(399);
-       }, "below"},
+       },
+       "below"},
       {"in a canvas that is off", [](InterfaceWorld& w) { w.Node("above").Add<Canvas>().SetEnabled(false); }, "below"},
-      {"masked away", [](InterfaceWorld& w) {
+      {"masked away",
+       [](InterfaceWorld& w) {
          w.Node("above").Add<RectMask>();
          w.Area("above").SetAnchoredPosition({190, 0});
          w.Area("above/label").SetAnchoredPosition({-190, 0});
-       }, "below"},
-      {"masked by a shape", [](InterfaceWorld& w) {
+       },
+       "below"},
+      {"masked by a shape",
+       [](InterfaceWorld& w) {
          w.Node("above").Add<Mask>();
          w.Area("above").SetAnchoredPosition({190, 0});
          w.Area("above/label").SetAnchoredPosition({-190, 0});
-       }, "below"},
-      {"in a group that lets touches through", [](InterfaceWorld& w) { w.Node("above").Add<CanvasGroup>().SetBlocksTouches(false); }, "below"},
+       },
+       "below"},
+      {"in a group that lets touches through",
+       [](InterfaceWorld& w) { w.Node("above").Add<CanvasGroup>().SetBlocksTouches(false); }, "below"},
       {"in a clear group", [](InterfaceWorld& w) { w.Node("above").Add<CanvasGroup>().SetAlpha(0); }, "label"},
-      {"in a clear group without use", [](InterfaceWorld& w) {
+      {"in a clear group without use",
+       [](InterfaceWorld& w) {
          auto& group = w.Node("above").Add<CanvasGroup>();
          group.SetAlpha(0);
          group.SetInteractable(false);
-       }, "below"},
+       },
+       "below"},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -111,7 +132,8 @@ TEST(Touches, TellTheNearestWhoListens) {
 }
 
 TEST(Touches, ADragTakesThePress) {
-  InterfaceWorld world(R"({"name": "list", "UiRect": {"Size": [400, 400]}, "Image": {}, "DragListener": {}, "children": [
+  InterfaceWorld world(
+      R"({"name": "list", "UiRect": {"Size": [400, 400]}, "Image": {}, "DragListener": {}, "children": [
                             {"name": "row", "UiRect": {"Size": [200, 100]}, "Image": {}, "Listener": {}}]})");
   world.Drag(world.Middle("list/row"), {0, 40}, 2);
   EXPECT_EQ(Heard(), "row.enter row.down row.cancel begin drag row.exit drag end");
@@ -153,7 +175,8 @@ TEST(Touches, TheMouseHoversAndClicks) {
 }
 
 TEST(Touches, AListenerMayEndWhatItIsOn) {
-  InterfaceWorld world(R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
+  InterfaceWorld world(
+      R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
   Ref<SceneObject> panel(&world.Node("panel"));
   auto& button = world.Node("panel/x").Add<Button>();
   button.OnClick.Add(Delegate<void()>(&button, [&] { Destroy(panel); }));

@@ -18,16 +18,22 @@ std::string PlaceIn(UiRect& parent, UiRect& child) {
 }
 
 TEST(UiRect, HangsByItsAnchors) {
-  struct { const char* fields; const char* place; } cases[] = {
+  struct {
+    const char* fields;
+    const char* place;
+  } cases[] = {
       {R"("Size": [40, 20])", "80 40 40 20"},
-      {R"("AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "Position": [10, -5], "Size": [40, 20])", "10 75 40 20"},
+      {R"("AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "Position": [10, -5], "Size": [40, 20])",
+       "10 75 40 20"},
       {R"("AnchorMin": [0, 0], "AnchorMax": [1, 1], "Size": [-20, -10])", "10 5 180 90"},
-      {R"("AnchorMin": [0, 0.5], "AnchorMax": [0.25, 0.5], "Pivot": [0, 0], "Position": [1, 2], "Size": [3, 4])", "1 52 53 4"},
+      {R"("AnchorMin": [0, 0.5], "AnchorMax": [0.25, 0.5], "Pivot": [0, 0], "Position": [1, 2], "Size": [3, 4])",
+       "1 52 53 4"},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.fields);
     InterfaceWorld world(R"({"name": "panel", "UiRect": {"Size": [200, 100], "Pivot": [0.2, 0.9]}, "children": [
-                              {"name": "box", "UiRect": {)" + std::string(c.fields) + "}}]}");
+                              {"name": "box", "UiRect": {)" +
+                         std::string(c.fields) + "}}]}");
     EXPECT_EQ(PlaceIn(world.Area("panel"), world.Area("panel/box")), c.place);
   }
 }
@@ -81,9 +87,15 @@ TEST(UiRect, KeepsItsPlaceOrItsAnchorsUnderAnotherParent) {
 }
 
 TEST(Canvas, FitsThePicture) {
-  struct { Vec2i picture; float match; const char* size; float pixels; } cases[] = {
-      {{540, 960}, 0, "1080 1920", 0.5f},  {{540, 1200}, 0, "1080 2400", 0.5f}, {{540, 1200}, 1, "864 1920", 0.625f},
-      {{1080, 1440}, 0.5f, "1247 1663", 0.866f}};
+  struct {
+    Vec2i picture;
+    float match;
+    const char* size;
+    float pixels;
+  } cases[] = {{{540, 960}, 0, "1080 1920", 0.5f},
+               {{540, 1200}, 0, "1080 2400", 0.5f},
+               {{540, 1200}, 1, "864 1920", 0.625f},
+               {{1080, 1440}, 0.5f, "1247 1663", 0.866f}};
   InterfaceWorld world;
   Canvas& canvas = *world.screen.Get<Canvas>();
   auto& scaler = *world.screen.Get<CanvasScaler>();
@@ -105,7 +117,8 @@ TEST(Canvas, FitsThePicture) {
 }
 
 TEST(Canvas, LiesAcrossTheViewOfItsCamera) {
-  InterfaceWorld world(R"({"name": "box", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "Size": [100, 100]}})");
+  InterfaceWorld world(
+      R"({"name": "box", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "Size": [100, 100]}})");
   SceneObject& eye = NewObject("eye");
   Camera& camera = eye.Add<Camera>();
   eye.SetLocalPose({5, 3, -20}, EulerRotation({10, 140, 0}), Vec3(1));

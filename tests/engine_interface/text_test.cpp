@@ -27,15 +27,19 @@ std::string Lines(const std::string& text, float signs) {
 
 TEST(Text, BreaksLinesAsChineseWants) {
   TestWorld world;
-  struct { const char* text; float signs; const char* lines; } cases[] = {
+  struct {
+    const char* text;
+    float signs;
+    const char* lines;
+  } cases[] = {
       {"收集五百枚金币", 4, "收集五百|枚金币"},
-      {"完成第一关，领奖", 5, "完成第一|关，领奖"},         // no comma begins a line
-      {"你好（每天一次）吧", 3, "你好|（每天|一次）|吧"},   // no bracket ends one
+      {"完成第一关，领奖", 5, "完成第一|关，领奖"},        // no comma begins a line
+      {"你好（每天一次）吧", 3, "你好|（每天|一次）|吧"},  // no bracket ends one
       {"狐狸……来了", 3, "狐|狸……|来了"},
-      {"收集 500 枚 Pimmi", 4, "收集 500 |枚 |Pimmi"},      // words and numbers stay whole
+      {"收集 500 枚 Pimmi", 4, "收集 500 |枚 |Pimmi"},  // words and numbers stay whole
       {"价格￥48元", 3.2f, "价格|￥48元"},
-      {"一二   三", 2, "一二   |三"},                      // spaces hang over the end
-      {"Hippopotamus", 3, "Hippo|potam|us"},              // unless a word is longer than the line
+      {"一二   三", 2, "一二   |三"},         // spaces hang over the end
+      {"Hippopotamus", 3, "Hippo|potam|us"},  // unless a word is longer than the line
       {"一\n\n二", 9, "一||二"},
   };
   for (auto& c : cases) EXPECT_EQ(Lines(c.text, c.signs), c.lines) << c.text;
@@ -44,7 +48,11 @@ TEST(Text, BreaksLinesAsChineseWants) {
 
 TEST(Text, ReadsItsMarkup) {
   TestWorld world;
-  struct { const char* text; const char* shown; } cases[] = {  // sign, then its colour, size and boldness where they differ
+  struct {
+    const char* text;
+    const char* shown;
+  } cases[] = {
+      // sign, then its colour, size and boldness where they differ
       {"a<color=#FF0000>b<size=20>c</size></color>d", "a b#FF0000 c#FF0000*2 d"},
       {"<b>a</b>b<color=red>c</color>", "aB b c#FF0000"},
       {"1 < 2 <0> <x>", "1 < 2 < 0 > < x >"},
@@ -61,9 +69,11 @@ TEST(Text, ReadsItsMarkup) {
     std::string shown;
     for (const TextLayout::Sign& sign : layout.Signs()) {
       if (sign.sign == ' ') continue;
-      shown += (shown.empty() ? "" : " ") + (sign.sign ? std::string(1, char(sign.sign)) : "[" + std::to_string(int(sign.advance)) + "]");
+      shown += (shown.empty() ? "" : " ") +
+               (sign.sign ? std::string(1, char(sign.sign)) : "[" + std::to_string(int(sign.advance)) + "]");
       char color[10];
-      snprintf(color, sizeof(color), "#%02X%02X%02X", int(sign.color.r * 255), int(sign.color.g * 255), int(sign.color.b * 255));
+      snprintf(color, sizeof(color), "#%02X%02X%02X", int(sign.color.r * 255), int(sign.color.g * 255),
+               int(sign.color.b * 255));
       if (sign.hasColor) shown += color;
       if (sign.size != 10) shown += "*" + std::to_string(int(sign.size / 10));
       if (sign.bold) shown += "B";
@@ -76,15 +86,16 @@ TEST(Text, ReadsItsMarkup) {
 }
 
 TEST(Text, FindsTheSizeThatFits) {
-  InterfaceWorld world(R"({"name": "t", "UiRect": {"Size": [200, 50]}, "Text": {"Text": "狐狸狐狸", "Size": 30, "BestFit": true, "MinSize": 10, "MaxSize": 60}})");
+  InterfaceWorld world(
+      R"({"name": "t", "UiRect": {"Size": [200, 50]}, "Text": {"Text": "狐狸狐狸", "Size": 30, "BestFit": true, "MinSize": 10, "MaxSize": 60}})");
   Text& text = world.On<Text>("t");
-  EXPECT_EQ(text.UsedFontSize(), 42);   // one line of 1.17 times its size
+  EXPECT_EQ(text.UsedFontSize(), 42);  // one line of 1.17 times its size
   world.Area("t").SetSizeDelta({100, 100});
-  EXPECT_EQ(text.UsedFontSize(), 42);   // two lines
+  EXPECT_EQ(text.UsedFontSize(), 42);  // two lines
   world.Area("t").SetSizeDelta({100, 20});
   EXPECT_EQ(text.UsedFontSize(), 17);
   world.Area("t").SetSizeDelta({20, 5});
-  EXPECT_EQ(text.UsedFontSize(), 10);   // never smaller
+  EXPECT_EQ(text.UsedFontSize(), 10);  // never smaller
   text.SetText("狐");
   world.Area("t").SetSizeDelta({900, 900});
   EXPECT_EQ(text.UsedFontSize(), 60);
@@ -118,7 +129,8 @@ TEST(Text, SaysOnceWhatTheFontLacks) {
 }
 
 TEST(Text, AsksForRoomInLayouts) {
-  InterfaceWorld world(R"({"name": "t", "UiRect": {"Size": [100, 10]}, "SizeFitter": {"Height": "Preferred"}, "Text": {"Text": "狐狸", "Size": 20}})");
+  InterfaceWorld world(
+      R"({"name": "t", "UiRect": {"Size": [100, 10]}, "SizeFitter": {"Height": "Preferred"}, "Text": {"Text": "狐狸", "Size": 20}})");
   EXPECT_EQ(world.Area("t").Size().y, 24);
   world.On<Text>("t").SetText("狐狸狐狸狐狸");
   world.Frames();

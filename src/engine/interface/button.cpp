@@ -17,7 +17,8 @@ void ListedCall::Do() const {
     const engine::Operation* found = component->Class().FindCall(Operation, Arguments.size());
     if (found) return void(found->call(*component, Arguments));
   }
-  LogError(Target->Path() + " has no operation " + Operation + " with " + std::to_string(Arguments.size()) + " arguments.");
+  LogError(Target->Path() + " has no operation " + Operation + " with " + std::to_string(Arguments.size()) +
+           " arguments.");
 }
 
 void Button::Describe(Fields& f) {
@@ -67,7 +68,8 @@ void Toggle::SetIsOn(bool on) {
   if (grouped && !on && isOn_ && !group_->AllowsNone() && !group_->ChosenBut(this)) return;  // one stays on
   bool changed = std::exchange(isOn_, on) != on;
   if (grouped && on) {
-    for (auto& other : std::vector(group_->toggles_)) if (other && other != this) other->SetIsOn(false);
+    for (auto& other : std::vector(group_->toggles_))
+      if (other && other != this) other->SetIsOn(false);
   }
   if (!changed) return;
   ShowValue();
@@ -85,7 +87,8 @@ void ToggleGroup::Describe(Fields& f) {
 }
 
 Toggle* ToggleGroup::ChosenBut(const Toggle* one) const {
-  for (auto& toggle : toggles_) if (toggle && toggle != one && toggle->IsOn()) return toggle.Get();
+  for (auto& toggle : toggles_)
+    if (toggle && toggle != one && toggle->IsOn()) return toggle.Get();
   return nullptr;
 }
 

@@ -26,7 +26,8 @@ class Button : public Selectable, public IPointerClick {
 
 class ToggleGroup;
 
-// A switch. The nodes On and Off below it show its value. It belongs to the nearest group above unless content names another.
+// A switch. The nodes On and Off below it show its value. It belongs to the nearest group above unless content names
+// another.
 class Toggle : public Selectable, public IPointerClick {
  public:
   void Describe(Fields&) override;

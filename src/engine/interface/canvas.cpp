@@ -52,15 +52,18 @@ class CanvasSystem {
   void Update() {
     for (Canvas* canvas : canvases_) canvas->Fit();
     Layout::RebuildAll();
-    for (Canvas* canvas : canvases_) if (canvas->DrawsItself()) canvas->content_->FindContent(*canvas);
+    for (Canvas* canvas : canvases_)
+      if (canvas->DrawsItself()) canvas->content_->FindContent(*canvas);
   }
 
   // Those of one camera, the lowest first.
   const std::vector<Canvas*>& InOrder(const Camera* camera) {
     shown_.clear();
-    for (Canvas* canvas : canvases_) if (canvas->GetCamera() == camera && canvas->DrawsItself() && canvas->Shows()) shown_.push_back(canvas);
+    for (Canvas* canvas : canvases_)
+      if (canvas->GetCamera() == camera && canvas->DrawsItself() && canvas->Shows()) shown_.push_back(canvas);
     std::sort(shown_.begin(), shown_.end(), [](Canvas* a, Canvas* b) {
-      return a->SortingOrder() != b->SortingOrder() ? a->SortingOrder() < b->SortingOrder() : ComesBefore(&a->Node(), &b->Node());
+      return a->SortingOrder() != b->SortingOrder() ? a->SortingOrder() < b->SortingOrder()
+                                                    : ComesBefore(&a->Node(), &b->Node());
     });
     return shown_;
   }
@@ -69,7 +72,8 @@ class CanvasSystem {
     RenderTexture* target = camera ? camera->target.Get() : nullptr;
     Vec2 picture = target ? Vec2(float(target->Width()), float(target->Height())) : Vec2(Screen::Instance().Size());
     const std::vector<Canvas*>& canvases = InOrder(camera);
-    for (size_t i = 0; i < canvases.size(); ++i) canvases[i]->content_->Draw(*canvases[i], canvases[i]->Projection(), target, picture);
+    for (size_t i = 0; i < canvases.size(); ++i)
+      canvases[i]->content_->Draw(*canvases[i], canvases[i]->Projection(), target, picture);
   }
   static void DrawFor(Camera& camera);
 
@@ -104,7 +108,8 @@ Canvas::~Canvas() = default;
 
 void Canvas::Describe(Fields& f) {
   Component::Describe(f);
-  f("SortingOrder", sortingOrder_)("OverrideSorting", overrideSorting_)("Camera", camera_)("PlaneDistance", planeDistance_);
+  f("SortingOrder", sortingOrder_)("OverrideSorting", overrideSorting_)("Camera", camera_)("PlaneDistance",
+                                                                                           planeDistance_);
 }
 
 void Canvas::OnEnable() {
@@ -203,7 +208,8 @@ Mat4 Canvas::Projection() const {
   if (!camera) return BatchDrawer::PixelProjection(Vec2(Screen::Instance().Size())) * Node().LocalToWorld();
   const Rect& view = camera->viewport;
   Vec2 middle = view.Center() * 2.0f - 1.0f;
-  Mat4 toPart = glm::translate(Mat4(1), Vec3(middle, 0)) * glm::scale(Mat4(1), Vec3(view.width, view.height, 0));  // no depth
+  Mat4 toPart =
+      glm::translate(Mat4(1), Vec3(middle, 0)) * glm::scale(Mat4(1), Vec3(view.width, view.height, 0));  // no depth
   return toPart * camera->Projection() * camera->WorldToCamera() * Node().LocalToWorld();
 }
 

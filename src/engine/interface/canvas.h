@@ -1,10 +1,10 @@
 #pragma once
-// What an interface is drawn on. A canvas without another one above fills the picture, or the view of its camera; its units are
-// the reference pixels of its CanvasScaler. One within another only counts when it overrides the sorting: then its content is
-// drawn and touched by an order of its own.
+// What an interface is drawn on. A canvas without another one above fills the picture, or the view of its camera; its
+// units are the reference pixels of its CanvasScaler. One within another only counts when it overrides the sorting:
+// then its content is drawn and touched by an order of its own.
 //
-// Particles and other renderers below a canvas are drawn among its graphics, when it has a camera. Their materials need the
-// keywords _CURVED_NONE and _IGNOREFOG_ON: a canvas may lie far away.
+// Particles and other renderers below a canvas are drawn among its graphics, when it has a camera. Their materials need
+// the keywords _CURVED_NONE and _IGNOREFOG_ON: a canvas may lie far away.
 #include <memory>
 
 #include "engine/component.h"
@@ -30,8 +30,8 @@ class Canvas : public Component {
   void SetSortingOrder(int order) { sortingOrder_ = order; }
   bool OverrideSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool override);
-  // The canvas lies across the camera's view, so far away; without a camera over everything that cameras draw. A camera that
-  // is switched off doesn't draw its canvases.
+  // The canvas lies across the camera's view, so far away; without a camera over everything that cameras draw. A camera
+  // that is switched off doesn't draw its canvases.
   Camera* GetCamera() const;
   void SetCamera(Ref<Camera> camera);
   float PlaneDistance() const { return planeDistance_; }
@@ -63,7 +63,8 @@ class Canvas : public Component {
   std::unique_ptr<CanvasContent> content_;
 };
 
-// How many pixels a unit has: the reference size fits the picture's width (match 0), its height (1), or something between.
+// How many pixels a unit has: the reference size fits the picture's width (match 0), its height (1), or something
+// between.
 class CanvasScaler : public Component {
  public:
   void Describe(Fields&) override;
@@ -86,7 +87,9 @@ class CanvasGroup : public Component {
   void SetAlpha(float alpha) { alpha_ = alpha; }
   bool Interactable() const { return interactable_; }  // controls within are switched off otherwise
   void SetInteractable(bool interactable);
-  bool BlocksTouches() const { return blocksTouches_ && (alpha_ > 0 || interactable_); }  // otherwise they go through it
+  bool BlocksTouches() const {
+    return blocksTouches_ && (alpha_ > 0 || interactable_);
+  }  // otherwise they go through it
   void SetBlocksTouches(bool blocks) { blocksTouches_ = blocks; }
   void OnEnable() override;
   void OnDisable() override;
@@ -104,8 +107,8 @@ struct ITouchFilter {
   virtual bool TakesTouch(Vec2 screen, const Camera* camera) const = 0;
 };
 
-// Where a point of the picture lies in the plane of a node, in the node's own space. Nothing when the node is seen edge-on.
-// The camera is that of the node's canvas; null when it has none.
+// Where a point of the picture lies in the plane of a node, in the node's own space. Nothing when the node is seen
+// edge-on. The camera is that of the node's canvas; null when it has none.
 std::optional<Vec2> ScreenToLocal(const SceneObject& node, Vec2 screen, const Camera* camera);
 Vec2 WorldToScreen(Vec3 point, const Camera* camera);
 bool ContainsScreenPoint(const UiRect& rect, Vec2 screen, const Camera* camera);

@@ -16,7 +16,9 @@ constexpr size_t kMostBatchVertices = 65536;
 constexpr Rect kEverywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 
 bool Overlap(const Vec4& a, const Vec4& b) { return a.x < b.z && b.x < a.z && a.y < b.w && b.y < a.w; }
-Vec4 Union(const Vec4& a, const Vec4& b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.z, b.z), std::max(a.w, b.w)}; }
+Vec4 Union(const Vec4& a, const Vec4& b) {
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.z, b.z), std::max(a.w, b.w)};
+}
 Vec4 EdgesOf(const Rect& r) { return {r.x, r.y, r.x + r.width, r.y + r.height}; }
 
 Rect Inside(const Rect& a, const Rect& b) {
@@ -27,7 +29,8 @@ Rect Inside(const Rect& a, const Rect& b) {
 
 Rect Around(const Mat4& m, const Rect& r) {  // also when the matrix has a perspective
   Vec2 low(std::numeric_limits<float>::max()), high(-low);
-  for (Vec2 corner : {Vec2(r.x, r.y), Vec2(r.x + r.width, r.y), Vec2(r.x, r.y + r.height), Vec2(r.x + r.width, r.y + r.height)}) {
+  for (Vec2 corner :
+       {Vec2(r.x, r.y), Vec2(r.x + r.width, r.y), Vec2(r.x, r.y + r.height), Vec2(r.x + r.width, r.y + r.height)}) {
     Vec4 p = m * Vec4(corner, 0, 1);
     Vec2 at = Vec2(p) / (p.w == 0 ? 1 : p.w);
     low = glm::min(low, at);
@@ -37,7 +40,9 @@ Rect Around(const Mat4& m, const Rect& r) {  // also when the matrix has a persp
 }
 
 uint32_t Tinted(uint32_t color, const Color& tint, bool replaces) {
-  auto part = [&](int shift, float by) { return uint32_t((replaces && shift < 24 ? 255 : float(color >> shift & 255)) * by + 0.5f) << shift; };
+  auto part = [&](int shift, float by) {
+    return uint32_t((replaces && shift < 24 ? 255 : float(color >> shift & 255)) * by + 0.5f) << shift;
+  };
   return part(0, tint.r) | part(8, tint.g) | part(16, tint.b) | part(24, tint.a);
 }
 
@@ -52,6 +57,11 @@ T* RunningOn(const SceneObject& node) {
 // --- finding what is there ---
 
 CanvasContent::~CanvasContent() { ForgetStops(); }
+
+void CanvasContent::FindContent(Canvas& canvas) {
+  for (const Stop& stop : stops_) old_ |= !stop.renderer;  // nobody tells when one ends
+  if (old_) Gather(canvas);
+}
 
 void CanvasContent::Gather(Canvas& canvas) {
   old_ = false;
@@ -82,7 +92,8 @@ void CanvasContent::AddPiece(Graphic& graphic, const Context& c, BatchState::Mas
   pieces_.push_back({&graphic, c.place, c.clip, c.group, c.level, mask, shows, graphic.GetColor(), {}, 0, Vec4(0), -1});
 }
 
-// Particles, trails and models below a canvas are drawn where they stand in the tree. A mask doesn't cut them: they come after it.
+// Particles, trails and models below a canvas are drawn where they stand in the tree. A mask doesn't cut them: they
+// come after it.
 void CanvasContent::AddStops(const SceneObject& node, const Context& c) {
   for (Component* component : node.Components()) {
     if (!component->Class().IsA(ClassOf<Renderer>())) continue;
@@ -93,7 +104,8 @@ void CanvasContent::AddStops(const SceneObject& node, const Context& c) {
 }
 
 void CanvasContent::ForgetStops() {
-  for (Stop& stop : stops_) if (stop.renderer) stop.renderer->onCanvas = false;
+  for (Stop& stop : stops_)
+    if (stop.renderer) stop.renderer->onCanvas = false;
   stops_.clear();
 }
 
@@ -102,7 +114,8 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
   if (&node != &canvas.Node()) {
     if (auto* inner = node.Get<Canvas>(); inner && (!inner->Running() || inner->OverrideSorting())) return;
   }
-  size_t piecesBefore = pieces_.size(), stopsBefore = stops_.size() + masked_.size(), clipsBefore = clips_.size(), groupsBefore = groups_.size();
+  size_t piecesBefore = pieces_.size(), stopsBefore = stops_.size() + masked_.size(), clipsBefore = clips_.size(),
+         groupsBefore = groups_.size();
   places_.push_back({&node, c.place, 0, Mat4(1)});
   c.place = int(places_.size()) - 1;
   if (auto* group = RunningOn<CanvasGroup>(node)) c.group = AddGroup(*group, c.group);
@@ -153,15 +166,16 @@ bool CanvasContent::Refresh(Canvas& canvas) {
 }
 
 bool CanvasContent::RefreshPlaces() {
-  // When the whole canvas moves, with a camera for instance, every node's place in the world is new, but not the one on the
-  // canvas.
+  // When the whole canvas moves, with a camera for instance, every node's place in the world is new, but not the one on
+  // the canvas.
   bool changed = false;
   for (Place& place : places_) {
     uint32_t version = place.node->PlaceVersion();
     if (version == place.version || place.parent < 0) continue;
     place.version = version;
     const SceneObject& node = *place.node;
-    Mat4 toCanvas = places_[size_t(place.parent)].toCanvas * Transformation(node.LocalPosition(), node.LocalRotation(), node.LocalScale());
+    Mat4 toCanvas = places_[size_t(place.parent)].toCanvas *
+                    Transformation(node.LocalPosition(), node.LocalRotation(), node.LocalScale());
     if (toCanvas == place.toCanvas) continue;
     place.toCanvas = toCanvas;
     changed = true;
@@ -211,7 +225,8 @@ void CanvasContent::Build() {
   firstOpenBatch_ = 0;
   size_t stop = 0;
   for (size_t i = 0; i < pieces_.size(); ++i) {
-    for (; stop < stops_.size() && stops_[stop].piece <= i; ++stop) stops_[stop].batch = firstOpenBatch_ = batches_.size();
+    for (; stop < stops_.size() && stops_[stop].piece <= i; ++stop)
+      stops_[stop].batch = firstOpenBatch_ = batches_.size();
     Piece& piece = pieces_[i];
     bool border = piece.mask != BatchState::Mask::Inside;
     if (border) firstOpenBatch_ = batches_.size();
@@ -261,19 +276,25 @@ bool CanvasContent::Transform(Piece& piece) {
 void CanvasContent::Join(int index) {
   Piece& piece = pieces_[size_t(index)];
   const UiMesh& mesh = piece.graphic->mesh_;
-  BatchState state{.texture = piece.graphic->MainTexture(), .material = piece.graphic->GetMaterial(), .scissor = {},
-                   .mask = piece.mask, .level = piece.level, .maskShows = piece.maskShows};
+  BatchState state{.texture = piece.graphic->MainTexture(),
+                   .material = piece.graphic->GetMaterial(),
+                   .scissor = {},
+                   .mask = piece.mask,
+                   .level = piece.level,
+                   .maskShows = piece.maskShows};
   piece.next = -1;
   auto overlaps = [&](const Batch& batch) {
     if (!Overlap(batch.bounds, piece.bounds)) return false;
-    for (int i = batch.first; i >= 0; i = pieces_[size_t(i)].next) if (Overlap(pieces_[size_t(i)].bounds, piece.bounds)) return true;
+    for (int i = batch.first; i >= 0; i = pieces_[size_t(i)].next)
+      if (Overlap(pieces_[size_t(i)].bounds, piece.bounds)) return true;
     return false;
   };
   auto vertexCount = uint32_t(mesh.vertices.size());
   Batch* joined = nullptr;  // the earliest that nothing below this piece comes after
   for (size_t i = batches_.size(); i-- > firstOpenBatch_;) {
     Batch& batch = batches_[i];
-    if (batch.clip == piece.clip && batch.state == state && batch.vertexCount + vertexCount <= kMostBatchVertices) joined = &batch;
+    if (batch.clip == piece.clip && batch.state == state && batch.vertexCount + vertexCount <= kMostBatchVertices)
+      joined = &batch;
     if (overlaps(batch)) break;
   }
   if (joined) {

@@ -1,9 +1,9 @@
 #pragma once
-// What one canvas draws: its graphics in order, put together into few batches. Each frame it looks whether anything moved or
-// changed; at rest the batches of the last frame are drawn again.
+// What one canvas draws: its graphics in order, put together into few batches. Each frame it looks whether anything
+// moved or changed; at rest the batches of the last frame are drawn again.
 //
-// A graphic joins an earlier batch of the same look when nothing in between lies below it, so labels and frames that alternate
-// in the tree still cost one draw for each texture.
+// A graphic joins an earlier batch of the same look when nothing in between lies below it, so labels and frames that
+// alternate in the tree still cost one draw for each texture.
 #include <vector>
 
 #include "engine/interface/graphic.h"
@@ -20,7 +20,7 @@ class CanvasContent {
  public:
   ~CanvasContent();
   void MarkOld() { old_ = true; }
-  void FindContent(Canvas& canvas) { if (old_) Gather(canvas); }  // before cameras draw: they leave its renderers to it
+  void FindContent(Canvas& canvas);  // before cameras draw: they leave its renderers to it
   void Draw(Canvas& canvas, const Mat4& projection, RenderTexture* target, Vec2 picture);
   Graphic* GraphicAt(Canvas& canvas, Vec2 screen);
   size_t GraphicCount(Canvas& canvas);
@@ -51,8 +51,8 @@ class CanvasContent {
     Color color;
     Graphic::Tint tint;
     uint32_t firstVertex;  // of the transformed ones
-    Vec4 bounds;  // left, lower, right, upper edge
-    int next;     // in the same batch
+    Vec4 bounds;           // left, lower, right, upper edge
+    int next;              // in the same batch
   };
   struct Batch {
     BatchState state;  // without the scissor
@@ -72,7 +72,8 @@ class CanvasContent {
 
   void Gather(Canvas& canvas);
   void GatherNode(SceneObject& node, Context context, const Canvas& canvas);
-  void AddPiece(Graphic& graphic, const Context& context, BatchState::Mask mask = BatchState::Mask::Inside, bool shows = false);
+  void AddPiece(Graphic& graphic, const Context& context, BatchState::Mask mask = BatchState::Mask::Inside,
+                bool shows = false);
   int AddGroup(CanvasGroup& group, int parent);
   void AddStops(const SceneObject& node, const Context& context);
   void ForgetStops();

@@ -43,7 +43,9 @@ void Shadow::AddBelow(UiMesh& mesh, size_t count, size_t corners, Vec2 offset) c
   }
 }
 
-void Shadow::ModifyMesh(UiMesh& mesh, const Graphic&) { AddBelow(mesh, mesh.vertices.size(), mesh.indices.size(), distance_); }
+void Shadow::ModifyMesh(UiMesh& mesh, const Graphic&) {
+  AddBelow(mesh, mesh.vertices.size(), mesh.indices.size(), distance_);
+}
 
 Outline::Outline() {
   color_.a = 1;
@@ -57,7 +59,8 @@ float Outline::ReachAround(float textSize) const {
 
 void Outline::ModifyMesh(UiMesh& mesh, const Graphic& graphic) {
   if (graphic.Class().IsA(ClassOf<Text>())) return;  // its signs have drawn it
-  static constexpr Vec2 kSides[] = {{1, 0}, {0.7f, 0.7f}, {0, 1}, {-0.7f, 0.7f}, {-1, 0}, {-0.7f, -0.7f}, {0, -1}, {0.7f, -0.7f}};
+  static constexpr Vec2 kSides[] = {{1, 0},  {0.7f, 0.7f},   {0, 1},  {-0.7f, 0.7f},
+                                    {-1, 0}, {-0.7f, -0.7f}, {0, -1}, {0.7f, -0.7f}};
   size_t count = mesh.vertices.size(), corners = mesh.indices.size();
   for (Vec2 side : kSides) AddBelow(mesh, count, corners, side * distance_);
 }
@@ -79,7 +82,8 @@ void VertexGradient::ModifyMesh(UiMesh& mesh, const Graphic& graphic) {
   for (BatchVertex& vertex : mesh.vertices) {
     uint32_t c = vertex.color;
     Color own{float(c & 255) / 255, float(c >> 8 & 255) / 255, float(c >> 16 & 255) / 255, float(c >> 24) / 255};
-    vertex.color = PackColor(own * Lerp(lower_, upper_, area.height > 0 ? (vertex.position.y - area.y) / area.height : 0));
+    vertex.color =
+        PackColor(own * Lerp(lower_, upper_, area.height > 0 ? (vertex.position.y - area.y) / area.height : 0));
   }
 }
 

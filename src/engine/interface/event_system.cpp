@@ -24,7 +24,8 @@ PerRoot<Ref<EventSystem>> currentSystem;
 
 template <class T>
 bool Listens(const SceneObject& node) {
-  for (Component* component : node.Components()) if (component->Running() && dynamic_cast<T*>(component)) return true;
+  for (Component* component : node.Components())
+    if (component->Running() && dynamic_cast<T*>(component)) return true;
   return false;
 }
 
@@ -73,7 +74,8 @@ void EventSystem::OnDisable() {
 }
 
 bool EventSystem::IsOverInterface(int finger) const {
-  for (auto& pointer : pointers_) if (pointer->event.finger == finger) return bool(pointer->event.over);
+  for (auto& pointer : pointers_)
+    if (pointer->event.finger == finger) return bool(pointer->event.over);
   return false;
 }
 
@@ -89,13 +91,16 @@ void EventSystem::FrameTick() {
   const std::vector<Touch>& touches = Input::Touches();
   for (size_t i = 0; i < touches.size() && Running(); ++i) {
     Touch touch = touches[i];
-    bool known = std::any_of(pointers_.begin(), pointers_.end(), [&](auto& p) { return p->event.finger == touch.finger; });
+    bool known =
+        std::any_of(pointers_.begin(), pointers_.end(), [&](auto& p) { return p->event.finger == touch.finger; });
     if (touch.phase != TouchPhase::Began && !known) continue;  // it went down before this system worked
-    std::shared_ptr<Pointer> held = PointerOf(touch.finger);  // a listener may switch this off, which forgets them
+    std::shared_ptr<Pointer> held = PointerOf(touch.finger);   // a listener may switch this off, which forgets them
     Pointer& pointer = *held;
     if (touch.phase != TouchPhase::Canceled) Follow(pointer, touch.position);
-    if (touch.phase == TouchPhase::Began) Press(pointer);
-    else Drag(pointer);
+    if (touch.phase == TouchPhase::Began)
+      Press(pointer);
+    else
+      Drag(pointer);
     if (touch.phase == TouchPhase::Ended) Release(pointer);
     if (touch.phase == TouchPhase::Canceled) Cancel(pointer);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) continue;
@@ -110,8 +115,10 @@ void EventSystem::UseMouse() {
   Pointer& mouse = *held;
   bool moved = Input::MousePosition() != mouse.event.position, pressed = Input::MousePressed(0);
   if (moved || pressed || mouse.down) Follow(mouse, Input::MousePosition());
-  if (pressed) Press(mouse);
-  else if (mouse.down) Drag(mouse);
+  if (pressed)
+    Press(mouse);
+  else if (mouse.down)
+    Drag(mouse);
   if (mouse.down && Input::MouseReleased(0)) Release(mouse);
   mouse.event.scroll = Input::Wheel();
   if (mouse.event.scroll == Vec2(0)) return;
@@ -119,7 +126,8 @@ void EventSystem::UseMouse() {
 }
 
 std::shared_ptr<EventSystem::Pointer> EventSystem::PointerOf(int finger) {
-  for (auto& pointer : pointers_) if (pointer->event.finger == finger) return pointer;
+  for (auto& pointer : pointers_)
+    if (pointer->event.finger == finger) return pointer;
   pointers_.push_back(std::make_shared<Pointer>());
   pointers_.back()->event.finger = finger;
   return pointers_.back();
@@ -140,9 +148,11 @@ void EventSystem::Hover(Pointer& pointer, SceneObject* over) {
   std::vector<Ref<SceneObject>> before = std::exchange(pointer.entered, {});
   for (SceneObject* node = over; node; node = node->Parent()) pointer.entered.push_back(node);
   std::vector<Ref<SceneObject>> now = pointer.entered;
-  for (auto& node : before) if (!above(node)) Send(node, &IPointerHover::OnPointerExit, pointer.event);
+  for (auto& node : before)
+    if (!above(node)) Send(node, &IPointerHover::OnPointerExit, pointer.event);
   for (auto& node : now) {
-    if (std::find(before.begin(), before.end(), node) == before.end()) Send(node, &IPointerHover::OnPointerEnter, pointer.event);
+    if (std::find(before.begin(), before.end(), node) == before.end())
+      Send(node, &IPointerHover::OnPointerEnter, pointer.event);
   }
 }
 

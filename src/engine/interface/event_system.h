@@ -1,6 +1,6 @@
 #pragma once
-// Hands fingers and the mouse to what they are on. Once a frame it finds the topmost graphic under each and sends what happens
-// to the nearest node, from there upwards, with a component that listens:
+// Hands fingers and the mouse to what they are on. Once a frame it finds the topmost graphic under each and sends what
+// happens to the nearest node, from there upwards, with a component that listens:
 //
 //   class Handle : public Component, public IPointerClick { void OnPointerClick(PointerEvent&) override; };
 //
@@ -15,13 +15,13 @@ namespace engine {
 class Camera;
 
 struct PointerEvent {
-  int finger = 0;  // as Input has it; the mouse is kMouse
+  int finger = 0;                                // as Input has it; the mouse is kMouse
   Vec2 position{0}, pressPosition{0}, delta{0};  // pixels of the picture
   Vec2 scroll{0};                                // notches of the wheel
   bool dragging = false;
-  bool used = false;                             // for listeners to tell one another
-  Ref<SceneObject> over, pressed, dragged;       // what it is on, what was pressed, what is dragged
-  Ref<Camera> camera;                            // of the canvas that was pressed; none when it has no camera
+  bool used = false;                        // for listeners to tell one another
+  Ref<SceneObject> over, pressed, dragged;  // what it is on, what was pressed, what is dragged
+  Ref<Camera> camera;                       // of the canvas that was pressed; none when it has no camera
   static constexpr int kMouse = 10;
 };
 

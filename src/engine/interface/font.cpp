@@ -112,7 +112,9 @@ std::string FindFontFile() {
 struct Font::Face {
   FT_Face face = nullptr;
   std::shared_ptr<FreeType> library = SharedFreeType();  // must live longer
-  ~Face() { if (face) FT_Done_Face(face); }
+  ~Face() {
+    if (face) FT_Done_Face(face);
+  }
 };
 
 Font::Font() = default;
@@ -134,7 +136,8 @@ void Font::Open() {
   std::string file = file_.empty() ? FindFontFile() : AppFolders().content + "/" + file_;
   if (file.empty() || FT_New_Face(face_->library->library, file.c_str(), 0, &face_->face) != 0) {
     face_->face = nullptr;
-    LogError(file.empty() ? "There is no font: install the package fonts-wqy-microhei." : "The font " + file + " can't be read.");
+    LogError(file.empty() ? "There is no font: install the package fonts-wqy-microhei."
+                          : "The font " + file + " can't be read.");
     return;
   }
   float em = face_->face->units_per_EM;
@@ -194,7 +197,8 @@ void PutOutline(StoredGlyph& glyph, FT_Face face, uint32_t index, float pixels, 
   FT_Glyph shape = nullptr;
   if (FT_Get_Glyph(face->glyph, &shape) != 0) return;
   if (outline > 0) {
-    FT_Stroker_Set(SharedFreeType()->stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Stroker_Set(SharedFreeType()->stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND,
+                   FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_StrokeBorder(&shape, SharedFreeType()->stroker, false, true);
   }
   if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
@@ -220,8 +224,10 @@ Font::Glyph Font::Find(char32_t sign, float pixels, bool bold, float outline) {
   if (found == glyphShelves->glyphs.end()) {
     StoredGlyph glyph;
     uint32_t index = IndexOf(sign);
-    if (index) PutOutline(glyph, face_->face, index, drawn, bold, float(reach) / kSizeSteps);
-    else PutBox(glyph, drawn, float(reach) / kSizeSteps);
+    if (index)
+      PutOutline(glyph, face_->face, index, drawn, bold, float(reach) / kSizeSteps);
+    else
+      PutBox(glyph, drawn, float(reach) / kSizeSteps);
     found = glyphShelves->glyphs.emplace(key, glyph).first;
   }
   const StoredGlyph& g = found->second;

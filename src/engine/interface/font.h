@@ -19,7 +19,7 @@ class Font : public Asset {
   // content/fonts/wqy-microhei.ttc when there is one, else the system's; without either every sign is a box.
   static Font& Default();
 
-  float Ascent() const { return ascent_; }    // of a line above and below the one that signs stand on
+  float Ascent() const { return ascent_; }  // of a line above and below the one that signs stand on
   float Descent() const { return descent_; }
   float Advance(char32_t sign);
 
@@ -34,14 +34,14 @@ class Font : public Asset {
   struct Face;
   void Open();
   uint32_t IndexOf(char32_t sign);  // 0 and one log line when it has none
-  std::string file_;  // below the content folder
+  std::string file_;                // below the content folder
   std::unique_ptr<Face> face_;
   float ascent_ = 0.94f, descent_ = 0.24f;
   std::unordered_map<char32_t, float> advances_;
 };
 
-// The texture that texts share. It starts anew when it is full: then it has another version, and everything that was laid out
-// before has the wrong places in it.
+// The texture that texts share. It starts anew when it is full: then it has another version, and everything that was
+// laid out before has the wrong places in it.
 struct GlyphTexture {
   static Texture& Get();
   static Vec2 White();  // a white place in it, so that plain areas can be drawn together with texts

@@ -1,6 +1,6 @@
 #pragma once
-// Base of everything that an interface shows: it fills its rectangle with triangles, and its canvas draws them. It also catches
-// the touches on it, for itself and the nodes above.
+// Base of everything that an interface shows: it fills its rectangle with triangles, and its canvas draws them. It also
+// catches the touches on it, for itself and the nodes above.
 #include <vector>
 
 #include "engine/component.h"
@@ -35,8 +35,8 @@ class Graphic : public Component {
   void OnDisable() override;
   void OnRectChange() override { MarkShape(); }
 
-  // What a control lays over the graphic to show its state: a colour that everything is multiplied with, or that takes the
-  // place of the graphic's colours.
+  // What a control lays over the graphic to show its state: a colour that everything is multiplied with, or that takes
+  // the place of the graphic's colours.
   struct Tint {
     Color color = kWhite;
     bool replaces = false;

@@ -15,7 +15,9 @@ namespace {
 // A sprite along one axis: corner, middle in one or several pieces, corner.
 struct Slices {
   static constexpr int kMostRepeats = 64;
-  struct Slice { float from, to, uvFrom, uvTo; };
+  struct Slice {
+    float from, to, uvFrom, uvTo;
+  };
   Slice all[kMostRepeats + 2];
   int count = 0, firstMiddle = 0, middles = 0;
 
@@ -104,8 +106,10 @@ void Image::FillMesh(UiMesh& mesh) {
   bool filled = kind_ == ImageKind::Filled;
   if (filled && fillAmount_ <= 0) return;
   if (filled && fillMethod_ >= FillMethod::Radial90 && fillAmount_ < 1) return AddSector(mesh, place, color);
-  if (Shown()) AddSlices(mesh, place, color);
-  else mesh.AddQuad(place, Uv(), color);
+  if (Shown())
+    AddSlices(mesh, place, color);
+  else
+    mesh.AddQuad(place, Uv(), color);
   if (filled && fillMethod_ < FillMethod::Radial90) CutLine(mesh, place);
 }
 
@@ -121,7 +125,8 @@ void Image::AddSlices(UiMesh& mesh, const Rect& place, uint32_t color) const {
   bool wholeMiddle = !tiled && columns.IsFrame() && rows.IsFrame();
   auto add = [&](const Slices::Slice& x, const Slices::Slice& y, float right, float upper) {
     mesh.AddQuad({x.from, y.from, right - x.from, upper - y.from},
-                 {uv.x + x.uvFrom * uv.width, uv.y + y.uvFrom * uv.height, (x.uvTo - x.uvFrom) * uv.width, (y.uvTo - y.uvFrom) * uv.height},
+                 {uv.x + x.uvFrom * uv.width, uv.y + y.uvFrom * uv.height, (x.uvTo - x.uvFrom) * uv.width,
+                  (y.uvTo - y.uvFrom) * uv.height},
                  color);
   };
   for (int j = 0; j < rows.count; ++j) {
@@ -131,8 +136,8 @@ void Image::AddSlices(UiMesh& mesh, const Rect& place, uint32_t color) const {
     }
   }
   if (!wholeMiddle) return;
-  add(columns.all[columns.firstMiddle], rows.all[rows.firstMiddle], columns.all[columns.firstMiddle + columns.middles - 1].to,
-      rows.all[rows.firstMiddle + rows.middles - 1].to);
+  add(columns.all[columns.firstMiddle], rows.all[rows.firstMiddle],
+      columns.all[columns.firstMiddle + columns.middles - 1].to, rows.all[rows.firstMiddle + rows.middles - 1].to);
 }
 
 // Leaves of every quad what lies in the filled part.
@@ -143,7 +148,8 @@ void Image::CutLine(UiMesh& mesh, const Rect& place) const {
   float from = fillOrigin_ == 0 ? start : start + length * (1 - fillAmount_), to = from + length * fillAmount_;
   for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
     BatchVertex* corners = &mesh.vertices[i];
-    float low = corners[0].position[a], high = corners[2].position[a], uvLow = corners[0].uv[a], uvHigh = corners[2].uv[a];
+    float low = corners[0].position[a], high = corners[2].position[a], uvLow = corners[0].uv[a],
+          uvHigh = corners[2].uv[a];
     for (int c = 0; c < 4; ++c) {
       float at = std::clamp(corners[c].position[a], from, to);
       corners[c].position[a] = at;
@@ -156,7 +162,9 @@ void Image::CutLine(UiMesh& mesh, const Rect& place) const {
 void Image::AddSector(UiMesh& mesh, const Rect& place, uint32_t color) const {
   constexpr float kPi = 3.14159265f;
   int turns = fillOrigin_ & 3;
-  Vec2 centers[3][4] = {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}, {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}}, {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}}};
+  Vec2 centers[3][4] = {{{0, 0}, {0, 1}, {1, 1}, {1, 0}},
+                        {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}},
+                        {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}}};
   int kind = int(fillMethod_) - int(FillMethod::Radial90);
   Vec2 center = centers[kind][turns];
   float whole = kPi / 2 * float(1 << kind), sweep = whole * fillAmount_, direction = clockwise_ ? -1.0f : 1.0f;
@@ -165,13 +173,15 @@ void Image::AddSector(UiMesh& mesh, const Rect& place, uint32_t color) const {
 
   Rect uv = Uv();
   auto add = [&](Vec2 p) {
-    mesh.AddVertex({place.x + p.x * place.width, place.y + p.y * place.height}, {uv.x + p.x * uv.width, uv.y + p.y * uv.height}, color);
+    mesh.AddVertex({place.x + p.x * place.width, place.y + p.y * place.height},
+                   {uv.x + p.x * uv.width, uv.y + p.y * uv.height}, color);
   };
   auto edge = [&](float turned) {
     float angle = first + direction * turned;
     Vec2 ray(std::cos(angle), std::sin(angle));
     float reach = 2;
-    for (int a = 0; a < 2; ++a) if (std::abs(ray[a]) > 1e-5f) reach = std::min(reach, ((ray[a] > 0 ? 1 : 0) - center[a]) / ray[a]);
+    for (int a = 0; a < 2; ++a)
+      if (std::abs(ray[a]) > 1e-5f) reach = std::min(reach, ((ray[a] > 0 ? 1 : 0) - center[a]) / ray[a]);
     return glm::clamp(center + ray * std::max(reach, 0.0f), Vec2(0), Vec2(1));
   };
   size_t middle = mesh.vertices.size();

@@ -7,9 +7,9 @@ namespace engine {
 
 class Sprite;
 
-// Sliced: stretches between the sprite's borders, so that its corners keep their size; without borders the whole sprite.
-// Tiled: repeats the sprite, or what lies between its borders, in whole pieces.
-// Filled: shows a part of it, as progress bars and clocks do.
+// Sliced: stretches between the sprite's borders, so that its corners keep their size; without borders the whole
+// sprite. Tiled: repeats the sprite, or what lies between its borders, in whole pieces. Filled: shows a part of it, as
+// progress bars and clocks do.
 ENUM(ImageKind, Sliced, Tiled, Filled)
 
 // The Radial ones turn about a corner, the middle of an edge, or the middle.
@@ -28,8 +28,8 @@ class Image : public Graphic, public ILayoutElement {
   void SetKind(ImageKind kind) { Set(kind_, kind); }
   float FillAmount() const { return fillAmount_; }  // 0 to 1
   void SetFillAmount(float amount) { Set(fillAmount_, Clamp01(amount)); }
-  // Where it begins. Horizontal and Vertical: 0 at the left or lower edge, 1 at the other. Radial: the lower left corner, or
-  // the lower edge, and so many quarter turns clockwise from there.
+  // Where it begins. Horizontal and Vertical: 0 at the left or lower edge, 1 at the other. Radial: the lower left
+  // corner, or the lower edge, and so many quarter turns clockwise from there.
   void SetFill(FillMethod method, int origin = 0, bool clockwise = true);
   void SetKeepAspect(bool keep) { Set(keepAspect_, keep); }
 

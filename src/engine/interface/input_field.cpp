@@ -87,7 +87,8 @@ void InputField::OnPointerClick(PointerEvent& event) {
     }
   }
   Rect end = layout.EndBox();
-  if (std::abs(at.x - end.x) + 10 * std::max({0.0f, end.y - at.y, at.y - end.y - end.height}) < nearest) caret_ = text_.size();
+  if (std::abs(at.x - end.x) + 10 * std::max({0.0f, end.y - at.y, at.y - end.y - end.height}) < nearest)
+    caret_ = text_.size();
   ShowCaret();
 }
 
@@ -96,8 +97,10 @@ void InputField::FrameTick() {
   if (!focused_) return;
   for (const Typed& typed : Input::Typing()) {
     if (!focused_) return;
-    if (typed.key == Key::None) Insert(typed.text);
-    else Press(typed);
+    if (typed.key == Key::None)
+      Insert(typed.text);
+    else
+      Press(typed);
   }
   constexpr float kBlinkSeconds = 1;
   blink_ = std::fmod(blink_ + Time::UnscaledDelta(), kBlinkSeconds);
@@ -130,24 +133,39 @@ void InputField::Press(const Typed& typed) {
   switch (typed.key) {
     case Key::Return:
     case Key::KeypadEnter:
-      if (severalLines_) Insert("\n");
-      else Finish(KeyboardStatus::Done);
+      if (severalLines_)
+        Insert("\n");
+      else
+        Finish(KeyboardStatus::Done);
       return;
-    case Key::Escape: return Finish(KeyboardStatus::Canceled);
-    case Key::Backspace: return Erase(Before(caret_), caret_);
-    case Key::Delete: return Erase(caret_, After(caret_));
-    case Key::Left: caret_ = Before(caret_); break;
-    case Key::Right: caret_ = After(caret_); break;
-    case Key::Home: caret_ = 0; break;
-    case Key::End: caret_ = text_.size(); break;
-    default: return;
+    case Key::Escape:
+      return Finish(KeyboardStatus::Canceled);
+    case Key::Backspace:
+      return Erase(Before(caret_), caret_);
+    case Key::Delete:
+      return Erase(caret_, After(caret_));
+    case Key::Left:
+      caret_ = Before(caret_);
+      break;
+    case Key::Right:
+      caret_ = After(caret_);
+      break;
+    case Key::Home:
+      caret_ = 0;
+      break;
+    case Key::End:
+      caret_ = text_.size();
+      break;
+    default:
+      return;
   }
   ShowCaret();
 }
 
 size_t InputField::Before(size_t at) const {
   if (at == 0) return 0;
-  do --at; while (at > 0 && (static_cast<unsigned char>(text_[at]) & 0xc0) == 0x80);
+  do --at;
+  while (at > 0 && (static_cast<unsigned char>(text_[at]) & 0xc0) == 0x80);
   return at;
 }
 size_t InputField::After(size_t at) const {

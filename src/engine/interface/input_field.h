@@ -1,6 +1,6 @@
 #pragma once
-// A line, or several, that the player types. Below its node: Label shows the text, Placeholder stands there while it is empty,
-// Caret marks the place. A node with a RectMask around the label lets long texts slide.
+// A line, or several, that the player types. Below its node: Label shows the text, Placeholder stands there while it is
+// empty, Caret marks the place. A node with a RectMask around the label lets long texts slide.
 #include "engine/interface/selectable.h"
 
 namespace engine {
@@ -26,7 +26,8 @@ class InputField : public Selectable, public IPointerClick {
   void SetMostCharacters(int count) { mostCharacters_ = count; }
 
   engine::Event<const std::string&> OnValueChanged, OnEndEdit;
-  // Asked for every sign before it comes in, with the text so far and the byte where it goes: the sign to take, 0 for none.
+  // Asked for every sign before it comes in, with the text so far and the byte where it goes: the sign to take, 0 for
+  // none.
   Delegate<char32_t(const std::string&, size_t, char32_t)> OnValidate;
 
   void OnSelect() override;

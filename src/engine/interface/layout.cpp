@@ -32,15 +32,18 @@ bool EachRunning(const SceneObject& node, F&& call) {  // false when there is no
 
 bool PlacesChildren(const SceneObject& node) {
   bool places = false;
-  EachRunning<ILayoutController>(node, [&](ILayoutController& c) { places |= !dynamic_cast<ILayoutSelfController*>(&c); });
+  EachRunning<ILayoutController>(node,
+                                 [&](ILayoutController& c) { places |= !dynamic_cast<ILayoutSelfController*>(&c); });
   return places;
 }
 
 void MeasureBelow(SceneObject& node, Axis axis) {
   if (!EachRunning<ILayoutElement>(node, [](ILayoutElement&) {}) && !PlacesChildren(node)) return;
-  for (size_t i = 0; i < node.ChildCount(); ++i) if (node.Child(i).ActiveSelf()) MeasureBelow(node.Child(i), axis);
+  for (size_t i = 0; i < node.ChildCount(); ++i)
+    if (node.Child(i).ActiveSelf()) MeasureBelow(node.Child(i), axis);
   EachRunning<ILayoutElement>(node, [&](ILayoutElement& element) { element.Measure(axis); });
-  EachRunning<ILayoutSelfController>(node, [&](ILayoutSelfController& c) { c.LayOut(axis); });  // the group above asks for its size
+  EachRunning<ILayoutSelfController>(
+      node, [&](ILayoutSelfController& c) { c.LayOut(axis); });  // the group above asks for its size
 }
 
 void LayOutBelow(SceneObject& node, Axis axis) {
@@ -49,7 +52,8 @@ void LayOutBelow(SceneObject& node, Axis axis) {
     if (!dynamic_cast<ILayoutSelfController*>(&c)) c.LayOut(axis);
   });
   if (!any) return;
-  for (size_t i = 0; i < node.ChildCount(); ++i) if (node.Child(i).ActiveSelf()) LayOutBelow(node.Child(i), axis);
+  for (size_t i = 0; i < node.ChildCount(); ++i)
+    if (node.Child(i).ActiveSelf()) LayOutBelow(node.Child(i), axis);
 }
 
 float Ask(const UiRect& rect, Axis axis, float LayoutSize::*member) {
@@ -113,7 +117,8 @@ void Layout::RebuildAll() {
     if (current.size() > 1) {
       std::stable_sort(current.begin(), current.end(), [](auto& a, auto& b) { return Depth(*a) < Depth(*b); });
     }
-    for (size_t i = 0; i < current.size(); ++i) if (current[i]) Rebuild(*current[i]);
+    for (size_t i = 0; i < current.size(); ++i)
+      if (current[i]) Rebuild(*current[i]);
     current.clear();
   }
 }
@@ -147,8 +152,12 @@ void LayoutElement::SetWanted(Axis axis, LayoutSize size) {
   own = size;
   if (!same) MarkDirty();
 }
-void LayoutElement::SetMin(Axis axis, float size) { SetWanted(axis, {size, Wanted(axis).preferred, Wanted(axis).flexible}); }
-void LayoutElement::SetPreferred(Axis axis, float size) { SetWanted(axis, {Wanted(axis).min, size, Wanted(axis).flexible}); }
+void LayoutElement::SetMin(Axis axis, float size) {
+  SetWanted(axis, {size, Wanted(axis).preferred, Wanted(axis).flexible});
+}
+void LayoutElement::SetPreferred(Axis axis, float size) {
+  SetWanted(axis, {Wanted(axis).min, size, Wanted(axis).flexible});
+}
 
 // --- SizeFitter ---
 

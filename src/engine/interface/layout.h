@@ -1,7 +1,7 @@
 #pragma once
-// Sizes and places that follow from content. Whatever changes marks its rectangle; before the canvases are drawn, the marked
-// ones are laid out: sizes are asked from the inside out, then given from the outside in, first widths, then heights. At rest
-// nothing is asked.
+// Sizes and places that follow from content. Whatever changes marks its rectangle; before the canvases are drawn, the
+// marked ones are laid out: sizes are asked from the inside out, then given from the outside in, first widths, then
+// heights. At rest nothing is asked.
 #include "engine/interface/ui_rect.h"
 
 namespace engine {

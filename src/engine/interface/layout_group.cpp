@@ -46,7 +46,8 @@ void LineLayout::Describe(Fields& f) {
 
 LayoutSize LineLayout::ChildSize(const UiRect& child, Axis axis) const {
   LayoutSize size{child.SizeDelta()[int(axis)], child.SizeDelta()[int(axis)], 0};
-  if (control_[size_t(axis)]) size = {Layout::Min(child, axis), Layout::Preferred(child, axis), Layout::Flexible(child, axis)};
+  if (control_[size_t(axis)])
+    size = {Layout::Min(child, axis), Layout::Preferred(child, axis), Layout::Flexible(child, axis)};
   if (expand_[size_t(axis)]) size.flexible = std::max(size.flexible, 1.0f);
   return size;
 }
@@ -56,9 +57,11 @@ LayoutSize LineLayout::MeasureChildren(Axis axis) {
   for (const UiRect* child : Children()) {
     LayoutSize size = ChildSize(*child, axis);
     if (axis == line_) {
-      total = {total.min + size.min + spacing_, total.preferred + size.preferred + spacing_, total.flexible + size.flexible};
+      total = {total.min + size.min + spacing_, total.preferred + size.preferred + spacing_,
+               total.flexible + size.flexible};
     } else {
-      total = {std::max(total.min, size.min), std::max(total.preferred, size.preferred), std::max(total.flexible, size.flexible)};
+      total = {std::max(total.min, size.min), std::max(total.preferred, size.preferred),
+               std::max(total.flexible, size.flexible)};
     }
   }
   float around = PaddingBoth(axis) - (axis == line_ && !Children().empty() ? spacing_ : 0);
@@ -82,8 +85,10 @@ void LineLayout::LayOutLine(Axis axis) {
   LayoutSize total = SizeAlong(axis);
   float size = Area().Size(axis), surplus = size - total.preferred;
   float at = PaddingStart(axis), share = 0;
-  if (surplus > 0 && total.flexible > 0) share = surplus / total.flexible;
-  else if (surplus > 0) at = StartOf(axis, total.preferred - PaddingBoth(axis));
+  if (surplus > 0 && total.flexible > 0)
+    share = surplus / total.flexible;
+  else if (surplus > 0)
+    at = StartOf(axis, total.preferred - PaddingBoth(axis));
   float between = total.preferred > total.min ? Clamp01((size - total.min) / (total.preferred - total.min)) : 0;
   for (UiRect* child : Children()) {
     LayoutSize wanted = ChildSize(*child, axis);
@@ -112,7 +117,8 @@ int GridLayout::ColumnsIn(float width) const {
   if (columns_ > 0) return columns_;
   if (rows_ > 0) return (count + rows_ - 1) / rows_;
   constexpr float kRounding = 0.001f;
-  return std::max(1, int((width - PaddingBoth(Axis::Horizontal) + spacing_.x + kRounding) / (cellSize_.x + spacing_.x)));
+  return std::max(1,
+                  int((width - PaddingBoth(Axis::Horizontal) + spacing_.x + kRounding) / (cellSize_.x + spacing_.x)));
 }
 
 LayoutSize GridLayout::MeasureChildren(Axis axis) {

@@ -1,13 +1,14 @@
 #pragma once
-// Groups that place their children one after the other, in the order of the nodes. A child keeps its own size unless the group
-// controls it: then it gets what its components ask for, and more when there is room for flexible ones.
+// Groups that place their children one after the other, in the order of the nodes. A child keeps its own size unless
+// the group controls it: then it gets what its components ask for, and more when there is room for flexible ones.
 //
 //   "RowLayout": { "Spacing": 20, "Alignment": "MiddleLeft", "Padding": [16, 8, 16, 8] }
 #include "engine/interface/layout.h"
 
 namespace engine {
 
-ENUM(Alignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
+ENUM(Alignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
+     LowerRight)
 // 0 left or upper, 0.5 in the middle, 1 right or lower.
 inline float AlignedAlong(Alignment alignment, Axis axis) {
   return float(axis == Axis::Horizontal ? int(alignment) % 3 : int(alignment) / 3) / 2;
@@ -34,7 +35,9 @@ class LayoutGroup : public Component, public ILayoutElement, public ILayoutContr
   const std::vector<UiRect*>& Children() const { return children_; }
   UiRect& Area() const;
   float PaddingStart(Axis axis) const { return axis == Axis::Horizontal ? padding_.x : padding_.w; }
-  float PaddingBoth(Axis axis) const { return axis == Axis::Horizontal ? padding_.x + padding_.z : padding_.y + padding_.w; }
+  float PaddingBoth(Axis axis) const {
+    return axis == Axis::Horizontal ? padding_.x + padding_.z : padding_.y + padding_.w;
+  }
   float StartOf(Axis axis, float content) const;  // where content of that size begins, from the left or upper edge
   void MarkDirty();
   template <class T>

@@ -22,7 +22,8 @@ float RubberBand(float over, float window) {
 
 void ScrollRect::Describe(Fields& f) {
   Component::Describe(f);
-  f("Content", content_)("Viewport", viewport_)("Horizontal", horizontal_)("Vertical", vertical_)("Movement", movement_);
+  f("Content", content_)("Viewport", viewport_)("Horizontal", horizontal_)("Vertical", vertical_)("Movement",
+                                                                                                  movement_);
   f("Elasticity", elasticity_)("Inertia", inertia_)("Deceleration", deceleration_)("WheelStep", wheelStep_);
   f("HorizontalBar", horizontalBar_)("VerticalBar", verticalBar_);
 }
@@ -44,8 +45,10 @@ void ScrollRect::SetBar(Axis axis, Ref<Scrollbar> bar) {
 
 void ScrollRect::ListenToBars(bool listen) {
   auto set = [&](Scrollbar* bar, void (ScrollRect::*moved)(float)) {
-    if (bar && listen) bar->OnValueChanged.Add(this, moved);
-    else if (bar) bar->OnValueChanged.Remove(this, moved);
+    if (bar && listen)
+      bar->OnValueChanged.Add(this, moved);
+    else if (bar)
+      bar->OnValueChanged.Remove(this, moved);
   };
   set(horizontalBar_.Get(), &ScrollRect::HorizontalBarMoved);
   set(verticalBar_.Get(), &ScrollRect::VerticalBarMoved);
@@ -183,7 +186,8 @@ void ScrollRect::LateTick() {
   float seconds = Time::UnscaledDelta();
   if (!dragging_) Glide(seconds);
   Vec2 position = content_->AnchoredPosition();
-  if (dragging_ && inertia_ && seconds > 0) velocity_ = Lerp(velocity_, (position - lastPosition_) / seconds, seconds * 10);
+  if (dragging_ && inertia_ && seconds > 0)
+    velocity_ = Lerp(velocity_, (position - lastPosition_) / seconds, seconds * 10);
   if (view_ == lastView_ && bounds_ == lastBounds_ && position == lastPosition_) return;
   UpdateScrollbars();
   OnValueChanged(NormalizedPosition());
@@ -199,7 +203,8 @@ void ScrollRect::Glide(float seconds) {
   Vec2 position = content_->AnchoredPosition();
   for (int a = 0; a < 2; ++a) {
     if (movement_ == ScrollMovement::Elastic && back[a] != 0) {
-      position[a] = SmoothDamp(position[a], position[a] + back[a], velocity_[a], elasticity_, std::numeric_limits<float>::max(), seconds);
+      position[a] = SmoothDamp(position[a], position[a] + back[a], velocity_[a], elasticity_,
+                               std::numeric_limits<float>::max(), seconds);
     } else if (inertia_) {
       velocity_[a] *= std::pow(deceleration_, seconds);
       position[a] += velocity_[a] * seconds;

@@ -1,6 +1,6 @@
 #pragma once
-// Content that is larger than its window and follows the finger. The window is the Viewport, or the node itself; give it a
-// RectMask, and a graphic so that there is something to touch between the content's own.
+// Content that is larger than its window and follows the finger. The window is the Viewport, or the node itself; give
+// it a RectMask, and a graphic so that there is something to touch between the content's own.
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
 
@@ -79,7 +79,7 @@ class Scrollbar : public Selectable, public IPointerDrag {
   float Value() const { return value_; }
   void SetValue(float value);  // 0 at the left or lower end, 1 at the other
   float Size() const { return size_; }
-  void SetSize(float size);    // the part that is seen
+  void SetSize(float size);  // the part that is seen
   UiRect* HandleRect() const { return handle_.Get(); }
   engine::Event<float> OnValueChanged;
   void OnPointerDown(PointerEvent&) override;

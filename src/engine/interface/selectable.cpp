@@ -33,7 +33,8 @@ void Selectable::Describe(Fields& f) {
   Component::Describe(f);
   f("Interactable", interactable_)("Target", target_)("Label", label_)("Icon", icon_)("Face", face_);
   f("PressedSprite", pressedSprite_)("DisabledSprite", disabledSprite_);
-  f("HighlightedTint", highlightedTint_)("PressedTint", pressedTint_)("DisabledTint", disabledTint_)("DisabledLabel", disabledLabel_);
+  f("HighlightedTint", highlightedTint_)("PressedTint", pressedTint_)("DisabledTint", disabledTint_)("DisabledLabel",
+                                                                                                     disabledLabel_);
   f("PressMove", pressMove_);
 }
 
@@ -56,9 +57,11 @@ bool Selectable::CanBeUsed() const { return interactable_ && Running() && Canvas
 
 void Selectable::RefreshBelow(const SceneObject& node) {
   for (Component* component : node.Components()) {
-    if (component->Running() && component->Class().IsA(ClassOf<Selectable>())) static_cast<Selectable*>(component)->ShowState(false);
+    if (component->Running() && component->Class().IsA(ClassOf<Selectable>()))
+      static_cast<Selectable*>(component)->ShowState(false);
   }
-  for (SceneObject* child : node.Children()) if (child->Active()) RefreshBelow(*child);
+  for (SceneObject* child : node.Children())
+    if (child->Active()) RefreshBelow(*child);
 }
 
 void Selectable::Select() {
@@ -134,7 +137,9 @@ void Selectable::FrameTick() {
 void Selectable::Look(float press) {
   look_ = press;
   ControlState state = Running() ? State() : ControlState::Normal;
-  Color rest = state == ControlState::Disabled ? disabledTint_ : state == ControlState::Highlighted ? highlightedTint_ : kWhite;
+  Color rest = state == ControlState::Disabled      ? disabledTint_
+               : state == ControlState::Highlighted ? highlightedTint_
+                                                    : kWhite;
   if (Graphic* target = Target()) target->SetTint({Lerp(rest, pressedTint_, press)});
   if (!face_) return;
   Vec2 offset = pressMove_ * press;

@@ -10,7 +10,8 @@ CLASS(Slider);
 
 void Slider::Describe(Fields& f) {
   Selectable::Describe(f);
-  f("Min", min_)("Max", max_)("Value", value_)("WholeNumbers", wholeNumbers_)("Direction", direction_)("Fill", fill_)("Handle", handle_);
+  f("Min", min_)("Max", max_)("Value", value_)("WholeNumbers", wholeNumbers_)("Direction", direction_)("Fill", fill_)(
+      "Handle", handle_);
 }
 
 void Slider::StartUp() {
@@ -65,8 +66,11 @@ void Slider::OnPointerDown(PointerEvent& event) {
   if (!Pressed()) return;
   grip_ = Vec2(0);
   bool onHandle = handle_ && ContainsScreenPoint(*handle_, event.position, event.camera.Get());
-  if (onHandle) grip_ = ScreenToLocal(handle_->Node(), event.position, event.camera.Get()).value_or(Vec2(0)) - Vec2(handle_->LocalRect().Center());
-  else MoveTo(event);
+  if (onHandle)
+    grip_ = ScreenToLocal(handle_->Node(), event.position, event.camera.Get()).value_or(Vec2(0)) -
+            Vec2(handle_->LocalRect().Center());
+  else
+    MoveTo(event);
 }
 
 void Slider::OnDrag(PointerEvent& event) {

@@ -1,6 +1,6 @@
 #pragma once
-// A value that the player drags along a line. The Fill reaches from the beginning to the value, the Handle stands at it; both are
-// up to date as soon as the value is set. Without touches (Interactable off) it is a progress bar.
+// A value that the player drags along a line. The Fill reaches from the beginning to the value, the Handle stands at
+// it; both are up to date as soon as the value is set. Without touches (Interactable off) it is a progress bar.
 #include "engine/interface/layout_group.h"
 #include "engine/interface/selectable.h"
 

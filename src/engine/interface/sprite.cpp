@@ -76,7 +76,8 @@ void SpriteAtlas::OnLoad() {
 }
 
 Sprite* SpriteAtlas::Find(std::string_view name) const {
-  auto found = std::lower_bound(sprites_.begin(), sprites_.end(), name, [](auto& s, std::string_view n) { return s->Name() < n; });
+  auto found = std::lower_bound(sprites_.begin(), sprites_.end(), name,
+                                [](auto& s, std::string_view n) { return s->Name() < n; });
   return found != sprites_.end() && (*found)->Name() == name ? found->Get() : nullptr;
 }
 

@@ -1,16 +1,18 @@
 #pragma once
 // Pictures of the interface: parts of a texture.
 //
-// "@sprites/icons/coin" is made of content/sprites/icons/coin.svg or coin.png. A PNG is a sprite by itself. SVGs are drawn
-// when the game is built, many into one texture; the atlas of their folder, "@sprites/icons", tells where they are:
+// "@sprites/icons/coin" is made of content/sprites/icons/coin.svg or coin.png. A PNG is a sprite by itself. SVGs are
+// drawn when the game is built, many into one texture; the atlas of their folder, "@sprites/icons", tells where they
+// are:
 //
 //   { "class": "SpriteAtlas", "Sprites": [
 //       { "name": "coin", "Texture": "@atlases/1", "Rect": [2, 2, 48, 48] },
-//       { "name": "gold", "Texture": "@atlases/1", "Rect": [54, 2, 60, 62], "Border": [22, 28, 22, 22], "Stitched": true } ] }
+//       { "name": "gold", "Texture": "@atlases/1", "Rect": [54, 2, 60, 62], "Border": [22, 28, 22, 22], "Stitched":
+//       true } ] }
 //
-// Rect (lower left corner and size) and Border (left, bottom, right, upper) are pixels of the texture. A border makes it
-// scalable: its corners keep their size, its edges and its middle stretch. The edges of a stitched one repeat in whole pieces
-// instead.
+// Rect (lower left corner and size) and Border (left, bottom, right, upper) are pixels of the texture. A border makes
+// it scalable: its corners keep their size, its edges and its middle stretch. The edges of a stitched one repeat in
+// whole pieces instead.
 #include "engine/resources.h"
 
 namespace engine {

@@ -13,7 +13,8 @@ CLASS(Text);
 void Text::Describe(Fields& f) {
   Graphic::Describe(f);
   f("Text", text_)("Font", font_)("Size", size_)("Bold", bold_)("Alignment", alignment_)("LineSpacing", lineSpacing_);
-  f("Markup", markup_)("Wrap", wrap_)("Truncate", truncate_)("BestFit", bestFit_)("MinSize", smallest_)("MaxSize", largest_);
+  f("Markup", markup_)("Wrap", wrap_)("Truncate", truncate_)("BestFit", bestFit_)("MinSize", smallest_)("MaxSize",
+                                                                                                        largest_);
 }
 
 void Text::SetText(std::string text) {
@@ -60,7 +61,7 @@ TextStyle Text::Style() const {
 const TextLayout& Text::LaidOut() {
   Vec2 room = Area().Size();  // may itself change the rectangle
   if (std::exchange(layoutOld_, false)) {
-    layout_.SetText(GetText(), Style());
+    layout_.SetText(text_, Style());
     layout_.Arrange(room);
   }
   return layout_;
@@ -82,7 +83,7 @@ std::optional<Rect> Text::BoxAt(size_t byte) {
 }
 
 LayoutSize Text::SizeAlong(Axis axis) const {
-  if (std::exchange(measureOld_, false)) measure_.SetText(GetText(), Style());
+  if (std::exchange(measureOld_, false)) measure_.SetText(text_, Style());
   std::optional<float> width;
   if (axis == Axis::Vertical && wrap_) width = Area().Size().x;
   return {-1, std::ceil(measure_.Measure(width)[int(axis)]), -1};
@@ -112,7 +113,8 @@ void Text::AddSigns(UiMesh& mesh, float outline, const Color* all) {
     Font::Glyph glyph = font.Find(sign.sign, sign.size * pixels, sign.bold, outline * pixels);
     if (glyph.place.width <= 0 || mesh.vertices.size() + 4 > 65536) continue;
     uint32_t color = common;
-    if (sign.hasColor && !all) color = PackColor({sign.color.r, sign.color.g, sign.color.b, sign.color.a * GetColor().a});
+    if (sign.hasColor && !all)
+      color = PackColor({sign.color.r, sign.color.g, sign.color.b, sign.color.a * GetColor().a});
     Vec2 pen = glm::round((corner + sign.pen) * pixels);
     Vec2 low = (pen + Vec2(glyph.place.x, glyph.place.y)) / pixels;
     Vec2 high = low + Vec2(glyph.place.width, glyph.place.height) / pixels;

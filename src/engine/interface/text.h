@@ -1,6 +1,6 @@
 #pragma once
-// Text in a rectangle (text_layout.h says what its markup can do). It doesn't take touches unless it is told to. Its mesh has
-// four corners for each visible sign: upper left, upper right, lower right, lower left.
+// Text in a rectangle (text_layout.h says what its markup can do). It doesn't take touches unless it is told to. Its
+// mesh has four corners for each visible sign: upper left, upper right, lower right, lower left.
 #include "engine/interface/graphic.h"
 #include "engine/interface/text_layout.h"
 
@@ -12,6 +12,7 @@ class Text : public Graphic, public ILayoutElement {
   void Describe(Fields&) override;
   void OnRectChange() override { ArrangeAnew(); }
 
+  // Derived classes may answer another text than the one that they hand on to be shown.
   virtual const std::string& GetText() const { return text_; }
   virtual void SetText(std::string text);
   Font& GetFont() const;
@@ -36,7 +37,8 @@ class Text : public Graphic, public ILayoutElement {
   // Laid out as it would be drawn now, also when it is hidden.
   const TextLayout& LaidOut();
   float UsedFontSize() { return LaidOut().UsedSize(); }
-  // Where the sign stands that begins at that byte of the text; in the node's own space. For touches and pictures within.
+  // Where the sign stands that begins at that byte of the text; in the node's own space. For touches and pictures
+  // within.
   std::optional<Rect> BoxAt(size_t byte);
   Vec2 UpperLeft() const;  // of the room for the signs, in the node's own space
 

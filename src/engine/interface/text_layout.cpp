@@ -17,14 +17,15 @@ constexpr std::u32string_view kNeverFirst = U"、。，．：；？！）］｝�
 constexpr std::u32string_view kNeverLast = U"（［｛〔〈《「『【〖‘“￥＄＃＠$#@([{<";
 
 bool IsWide(char32_t c) {  // written without spaces between the words
-  return (c >= 0x2e80 && c < 0xa000) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xfff0) ||
-         c >= 0x1f000;
+  return (c >= 0x2e80 && c < 0xa000) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) ||
+         (c >= 0xff00 && c < 0xfff0) || c >= 0x1f000;
 }
 
 bool MayBreakBetween(const TextLayout::Sign& a, const TextLayout::Sign& b) {
   if (b.sign == ' ') return false;  // spaces hang over the end
   if (a.sign == ' ' || a.sign == 0x3000) return true;
-  if (kNeverFirst.find(b.sign) != std::u32string_view::npos || kNeverLast.find(a.sign) != std::u32string_view::npos) return false;
+  if (kNeverFirst.find(b.sign) != std::u32string_view::npos || kNeverLast.find(a.sign) != std::u32string_view::npos)
+    return false;
   if (a.sign == 0 || b.sign == 0 || IsWide(a.sign) || IsWide(b.sign)) return true;
   return kNeverFirst.find(a.sign) != std::u32string_view::npos && a.sign > 0x2000;  // after “…” and its like
 }
@@ -51,14 +52,16 @@ std::string_view AttributeOf(std::string_view tag, std::string_view name) {  // 
 
 std::optional<Color> ParseHtmlColor(std::string_view text) {
   static constexpr std::pair<std::string_view, uint32_t> kNames[] = {
-      {"red", 0xff0000ff}, {"green", 0x008000ff}, {"blue", 0x0000ffff}, {"white", 0xffffffff}, {"black", 0x000000ff},
-      {"yellow", 0xffff00ff}, {"orange", 0xffa500ff}, {"purple", 0x800080ff}, {"cyan", 0x00ffffff}, {"magenta", 0xff00ffff},
-      {"lime", 0x00ff00ff}, {"brown", 0xa52a2aff}, {"grey", 0x808080ff}, {"gray", 0x808080ff}, {"silver", 0xc0c0c0ff}};
+      {"red", 0xff0000ff},   {"green", 0x008000ff},   {"blue", 0x0000ffff},   {"white", 0xffffffff},
+      {"black", 0x000000ff}, {"yellow", 0xffff00ff},  {"orange", 0xffa500ff}, {"purple", 0x800080ff},
+      {"cyan", 0x00ffffff},  {"magenta", 0xff00ffff}, {"lime", 0x00ff00ff},   {"brown", 0xa52a2aff},
+      {"grey", 0x808080ff},  {"gray", 0x808080ff},    {"silver", 0xc0c0c0ff}};
   auto fromNumber = [](uint32_t n) {
     return Color{float(n >> 24) / 255, float(n >> 16 & 255) / 255, float(n >> 8 & 255) / 255, float(n & 255) / 255};
   };
   if (!text.starts_with('#')) {
-    for (auto& [name, number] : kNames) if (name == text) return fromNumber(number);
+    for (auto& [name, number] : kNames)
+      if (name == text) return fromNumber(number);
     return std::nullopt;
   }
   text.remove_prefix(1);
@@ -189,7 +192,9 @@ void TextLayout::BreakLines(float size, float width) {
   }
 }
 
-float TextLayout::LineHeight(const Line& line) const { return line.size * (style_.font->Ascent() + style_.font->Descent()); }
+float TextLayout::LineHeight(const Line& line) const {
+  return line.size * (style_.font->Ascent() + style_.font->Descent());
+}
 
 bool TextLayout::Fits(float size, Vec2 room) {
   BreakLines(size, style_.wrap ? room.x : kUnlimited);
@@ -201,8 +206,10 @@ void TextLayout::Arrange(Vec2 room) {
     int low = int(std::max(1.0f, style_.smallest)), high = std::max(low, int(style_.largest));
     while (low < high) {
       int middle = (low + high + 1) / 2;
-      if (Fits(float(middle), room)) low = middle;
-      else high = middle - 1;
+      if (Fits(float(middle), room))
+        low = middle;
+      else
+        high = middle - 1;
     }
     Fits(float(low), room);
   } else {

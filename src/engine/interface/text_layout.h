@@ -1,6 +1,6 @@
 #pragma once
-// Places the signs of a text: reads its markup, breaks lines as Simplified Chinese wants them, aligns, and finds the size that
-// fits. Nothing here draws.
+// Places the signs of a text: reads its markup, breaks lines as Simplified Chinese wants them, aligns, and finds the
+// size that fits. Nothing here draws.
 //
 //   <color=#FFB71F>, <color=#FFB71F80>, <color=red>   until </color>; also <size=44> and <b>
 //   <quad name=coin width=1.2/>                        leaves room for a picture, so many times as wide as high
@@ -25,16 +25,16 @@ struct TextStyle {
   Alignment alignment = Alignment::UpperLeft;
   float lineSpacing = 1;
   bool wrap = true;
-  bool truncate = false;           // lines that don't fit whole are left out
+  bool truncate = false;            // lines that don't fit whole are left out
   float smallest = 0, largest = 0;  // above 0: the largest size between them that fits
 };
 
 class TextLayout {
  public:
   struct Sign {
-    char32_t sign = 0;          // 0: room for a picture
-    uint32_t at = 0;            // where it begins in the text, in bytes
-    Vec2 pen{0};                // on its line; (0, 0) is the upper left corner of the room, y goes up
+    char32_t sign = 0;  // 0: room for a picture
+    uint32_t at = 0;    // where it begins in the text, in bytes
+    Vec2 pen{0};        // on its line; (0, 0) is the upper left corner of the room, y goes up
     float size = 0, advance = 0;
     float scale = 1, width = 1;  // to the text's size; of pictures
     Color color;

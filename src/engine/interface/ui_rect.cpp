@@ -9,7 +9,8 @@ CLASS(UiRect);
 
 void UiRect::Describe(Fields& f) {
   Component::Describe(f);
-  f("AnchorMin", anchorMin_)("AnchorMax", anchorMax_)("Pivot", pivot_)("Position", anchoredPosition_)("Size", sizeDelta_);
+  f("AnchorMin", anchorMin_)("AnchorMax", anchorMax_)("Pivot", pivot_)("Position", anchoredPosition_)("Size",
+                                                                                                      sizeDelta_);
   f("PlacedAt", placedAt_);  // for copies of what lives: content leaves it out
 }
 
@@ -41,8 +42,10 @@ void UiRect::Place() {
     anchor = parentSize * (glm::mix(anchorMin_, anchorMax_, pivot_) - parent_->pivot_);
   }
   Vec2 local(node.LocalPosition());
-  if (moved && node.KeptWorldPlace()) anchoredPosition_ = local - anchor;
-  else if (local != placedAt_) anchoredPosition_ = placed_ && !parent_ ? local : anchoredPosition_ + local - placedAt_;
+  if (moved && node.KeptWorldPlace())
+    anchoredPosition_ = local - anchor;
+  else if (local != placedAt_)
+    anchoredPosition_ = placed_ && !parent_ ? local : anchoredPosition_ + local - placedAt_;
 
   placedAt_ = anchor + anchoredPosition_;
   node.SetLocalPosition(Vec3(placedAt_, node.LocalPosition().z));
@@ -120,7 +123,8 @@ void UiRect::SetFromStart(Axis axis, float distance, float size) {
   int a = int(axis);
   bool down = axis == Axis::Vertical;
   float anchor = down ? 1 : 0, position = down ? -distance - size * (1 - pivot_[a]) : distance + size * pivot_[a];
-  if (anchorMin_[a] == anchor && anchorMax_[a] == anchor && sizeDelta_[a] == size && anchoredPosition_[a] == position) return;
+  if (anchorMin_[a] == anchor && anchorMax_[a] == anchor && sizeDelta_[a] == size && anchoredPosition_[a] == position)
+    return;
   anchorMin_[a] = anchorMax_[a] = anchor;
   sizeDelta_[a] = size;
   anchoredPosition_[a] = position;

@@ -3,8 +3,8 @@
 //
 //   "UiRect": { "AnchorMin": [0, 1], "AnchorMax": [1, 1], "Pivot": [0.5, 1], "Position": [0, -40], "Size": [-80, 120] }
 //
-// is 120 high, 40 below its parent's upper edge, and as wide as the parent less 80. The node stands where the pivot is; its
-// children follow at once. A clip or a call may also move the node itself: the rectangle's position follows then.
+// is 120 high, 40 below its parent's upper edge, and as wide as the parent less 80. The node stands where the pivot is;
+// its children follow at once. A clip or a call may also move the node itself: the rectangle's position follows then.
 #include <array>
 
 #include "engine/component.h"
@@ -26,7 +26,7 @@ class UiRect final : public Component {
   void SetAnchors(Vec2 min, Vec2 max);
   Vec2 Pivot() const { return pivot_; }  // a fraction of its own size
   void SetPivot(Vec2 pivot);
-  Vec2 AnchoredPosition() const;         // of the pivot, from the anchors
+  Vec2 AnchoredPosition() const;  // of the pivot, from the anchors
   void SetAnchoredPosition(Vec2 position);
   Vec2 SizeDelta() const { return sizeDelta_; }  // the size without what the anchors stretch
   void SetSizeDelta(Vec2 size);
@@ -41,7 +41,7 @@ class UiRect final : public Component {
   void SetSize(Axis axis, float size);  // keeps the anchors
   // Hangs it from the parent's left or upper edge, as layout groups do.
   void SetFromStart(Axis axis, float distance, float size);
-  Rect LocalRect() const;  // in the node's own space, where the pivot is (0, 0)
+  Rect LocalRect() const;                    // in the node's own space, where the pivot is (0, 0)
   std::array<Vec3, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right
 
  private:
