@@ -12,6 +12,16 @@ namespace engine {
 static PerRoot<Screen> theScreen;
 Screen& Screen::Instance() { return *theScreen; }
 
+// Once a process: the system's drawing libraries leak when they are taken out of memory, and take long to load.
+static bool StartVideo() {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  return SDL_GL_LoadLibrary(nullptr) == 0;
+}
+
 bool Screen::Open(const ScreenOptions& options) {
   Close();
   windowSize_ = glm::max(options.size, Vec2i(1));
@@ -24,16 +34,10 @@ bool Screen::Open(const ScreenOptions& options) {
     Close();
     return false;
   };
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("no display");
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  if (!StartVideo()) return fail("no display");
   window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, windowSize_.x,
                              windowSize_.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
-  if (!window_) {
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return fail("no window");
-  }
+  if (!window_) return fail("no window");
   context_ = SDL_GL_CreateContext(window_);
   if (!context_) return fail("no OpenGL ES 3");
   GlHandle::SetContext(true);
@@ -48,10 +52,7 @@ void Screen::Close() {
     GlHandle::SetContext(false);
     SDL_GL_DeleteContext(context_);
   }
-  if (window_) {
-    SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  }
+  if (window_) SDL_DestroyWindow(window_);
   context_ = nullptr;
   window_ = nullptr;
 }
