@@ -19,6 +19,11 @@ void main() {
   tint.a *= 1.0 - Fog(world);
   place = uv;
   gl_Position = viewProjection * vec4(world, 1);
+#if defined(_ROUND_ON) || defined(HAS_MainTex)
+  // As deep as if it were a little nearer: the ground that it touches doesn't cut it in half.
+  vec4 nearer = viewProjection * vec4(world + normalize(eye.xyz - world) * 0.3, 1);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+#endif
 }
 
 #pragma fragment

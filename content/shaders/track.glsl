@@ -20,6 +20,14 @@
 #pragma global color _LightPavement = 1 1 1 1
 #pragma global color _DarkPavement = 0.80 0.78 0.92 1
 
+// The home worlds' attractions, with _BUILDER_ON: how dirty they are (the colour's alpha; contrast lets the dirt keep to the
+// feet), the gleam of an upgrade, and a sheen that runs over them with the offset of its tiling.
+#pragma value color _DirtColor = 0.56 0.51 0.66 0
+#pragma value float _DirtContrast = 0
+#pragma value color _ShineColor = 0 0 0 0
+#pragma value color _ReflectionColor = 0 0 0 0
+#pragma value vector _ReflectionTex_ST = 1 1 0 0
+
 varying vec3 shade;  // with its part of the fog
 #ifdef HAS_MainTex
 varying vec3 haze;
@@ -27,6 +35,16 @@ varying vec2 place;
 #endif
 
 #pragma vertex
+#ifdef _BUILDER_ON
+vec3 Built(vec3 surface, vec3 world) {
+  float dirt = _DirtColor.a * mix(1.0, clamp(1.2 - world.y * 0.5, 0.0, 1.0), clamp(_DirtContrast, 0.0, 1.0));
+  vec3 grey = _DirtColor.rgb * (0.6 + 0.8 * dot(surface, vec3(0.3, 0.5, 0.2)));
+  float sheen = fract((world.x + world.y) * 0.15 * _ReflectionTex_ST.x + _ReflectionTex_ST.z);
+  sheen = smoothstep(0.0, 0.1, sheen) * (1.0 - smoothstep(0.1, 0.25, sheen));
+  return mix(surface, grey, dirt) + _ShineColor.rgb * _ShineColor.a + _ReflectionColor.rgb * _ReflectionColor.a * sheen;
+}
+#endif
+
 void main() {
   vec3 corner = vec3(position.x * _FlipX, position.yz);
   vec3 n = DirectionToWorld(vec3(normal.x * _FlipX, normal.yz));
@@ -38,7 +56,11 @@ void main() {
 #else
   vec3 light = mix(_DarkEnv.rgb * _BackMultEnv, _LightEnv.rgb * _FrontMultEnv, Sun(n)) * Feet(world.y, 1.0);
 #endif
-  shade = color.rgb * _Color.rgb * _Tint.rgb * light;
+  vec3 surface = color.rgb * _Color.rgb * _Tint.rgb;
+#ifdef _BUILDER_ON
+  surface = Built(surface, world);
+#endif
+  shade = surface * light;
 #ifdef _BLINKING_ON
   shade *= 0.75 + 0.75 * step(0.5, fract(time.x * 2.0));
 #endif

@@ -2,7 +2,7 @@
 
 // The track bends with the distance. The factor's x and y say how far it has moved aside and up at the curvature distance,
 // z how far ahead of the hero the bend begins. The game's culling works out the same (engine/drawing/camera.cpp).
-#pragma keyword _CURVED_BUILDER _CURVED_NONE _IGNOREFOG_ON _BUILDER_ON LOW_QUALITY MID_QUALITY
+#pragma keyword _CURVED_BUILDER _CURVED_NONE _IGNOREFOG_ON _BUILDER_ON LOW_QUALITY
 #pragma global float _OneOverWorldCurvatureDistance = 0
 #pragma global vector _WorldCurvatureFactor = 0 0 0 0
 #pragma global float _CharacterPositionZ = 0
@@ -56,6 +56,9 @@ float Sun(vec3 n) { return dot(n, normalize(_SunDirection.xyz)) * 0.5 + 0.5; }
 
 // Feet are darker and lean to violet.
 vec3 Feet(float height, float strength) {
+#ifdef LOW_QUALITY
+  return vec3(1.0);
+#endif
   vec4 fog = FogParameters();
   float t = 1.0 - sqrt(clamp((height - fog.x) / max(fog.y - fog.x, 0.01), 0.0, 1.0));
   return mix(vec3(1.0), vec3(0.68, 0.60, 0.80), t * strength);

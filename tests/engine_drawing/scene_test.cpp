@@ -230,6 +230,24 @@ TEST_F(Scenes, WhatIsMissingIsSeenAndNamedOnce) {
   EXPECT_EQ(world_.Errors(), "There is no shader \"velvet\".\n");
 }
 
+TEST(Textures, ComeFromFiles) {
+  Bitmap red{2, 3, std::vector<uint8_t>(24, 255)};
+  red.At(1, 2)[1] = 0;
+  TestWorld world({{"pictures/a.png", EncodePng(red)},
+                   {"pictures/torn.png", "PNG"},
+                   {"pictures/b.json", R"({ "class": "Texture", "Picture": "pictures/a.png", "Wrap": "Repeat" })"}});
+  Texture* a = Resources::Load<Texture>("pictures/a");
+  ASSERT_TRUE(a);
+  EXPECT_EQ(Vec2i(a->Width(), a->Height()), Vec2i(2, 3));
+  EXPECT_EQ(HexAt(a->Pixels(), 1, 2), "FF00FF");
+  EXPECT_FALSE(a->LoadImage("no picture"));
+  EXPECT_EQ(a->Width(), 2);
+  EXPECT_EQ(Resources::Load<Texture>("pictures/b")->Wrap(), TextureWrap::Repeat);
+  EXPECT_EQ(world.Errors(), "");
+  EXPECT_EQ(HexAt(Resources::Load<Texture>("pictures/torn")->Pixels(), 0, 0), "FF00CC");
+  EXPECT_NE(world.Errors().find("pictures/torn.png can't be read."), std::string::npos);
+}
+
 TEST_F(Scenes, KeywordsChangeTheShader) {
   AddCamera();
   Material& red = NewMaterial(kRed);

@@ -51,7 +51,7 @@ class Camera : public Component {
   Vec3 WorldToScreen(Vec3 point) const;
   Vec3 ScreenToWorld(Vec3 point) const;
 
-  void Draw();  // now, also when it is switched off
+  void Draw();                                         // now, also when it is switched off
   void DrawOver(Renderer& renderer, bool clearDepth);  // that alone, on the picture so far: for canvases
 
   static Camera* Main();                     // the first that draws with the tag "MainCamera"

@@ -97,6 +97,15 @@ struct Solid {
     }
   }
 
+  // Every second corner of a ball stands out, like the yarn of a pompom.
+  void Ruffle(float height, int sides) {
+    for (Corner& corner : corners) {
+      float turn = std::atan2(corner.place.z, corner.place.x) / (2 * kPi) * float(sides);
+      float up = std::asin(std::clamp(corner.place.y * 2, -1.0f, 1.0f)) / kPi * float(std::max(sides / 2, 3));
+      if ((std::lround(turn) + std::lround(up + float(sides))) % 2 == 0) corner.place += corner.normal * height;
+    }
+  }
+
   // Cuts one ear of the outline after the other; it may be hollow, but must not cross itself.
   void Face(std::vector<Vec2> outline, float z, bool front) {
     std::vector<uint32_t> left;
@@ -166,7 +175,9 @@ Solid MakeSolid(const MeshShape& shape) {
       solid.Box(size, shape.Round);
       break;
     case ShapeKind::Ball:
+      sides = (sides + 1) / 2 * 2;
       solid.Lathe(Arc({0, 0}, {0.5f, 0.5f}, -90, 90, std::max(sides / 2, 3)), sides);
+      if (shape.Round > 0) solid.Ruffle(shape.Round / std::max(size.x, 1e-3f), sides);
       break;
     case ShapeKind::Cylinder:
       solid.Lathe({{0, 0}, {0.5f, 0}, {0.5f * shape.Top, 1}, {0, 1}}, sides);

@@ -17,8 +17,8 @@ namespace engine {
 class Mesh;
 
 ENUM(ShapeKind,
-     Box,  // Round: the radius of its edges
-     Ball,
+     Box,       // Round: the radius of its edges
+     Ball,      // Round: how far the yarn of a pompom stands out
      Cylinder,  // Top: its upper width, as a part of the lower
      Cone,
      Capsule,  // Size: its width and whole height

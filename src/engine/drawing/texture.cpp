@@ -15,7 +15,7 @@ static const bool readersAdded = [] {
   auto read = [](const std::string& file, const std::string&, const ClassInfo& type) -> std::unique_ptr<Object> {
     if (!ClassOf<Texture>().IsA(type)) return nullptr;
     auto texture = std::make_unique<Texture>();
-    if (!texture->LoadImage(ReadFile(file).value_or(""))) LogError(file + " is no picture that can be read.");
+    texture->LoadFile(file);
     return texture;
   };
   for (const char* extension : {"png", "jpg", "jpeg"}) Resources::AddReader(extension, read);
@@ -31,12 +31,18 @@ void Texture::Describe(Fields& f) {
 }
 
 void Texture::OnLoad() {
-  if (picture_.empty()) return;
-  std::optional<std::string> bytes = ReadFile(AppFolders().content + "/" + picture_);
-  if (!bytes || !LoadImage(*bytes)) LogError(Path() + " names the picture " + picture_ + ", which can't be read.");
+  if (!picture_.empty()) LoadFile(AppFolders().content + "/" + picture_);
 }
 
-void Texture::Unload() { handle_.Reset(); }
+void Texture::LoadFile(const std::string& file) {
+  if (LoadImage(ReadFile(file).value_or(""))) return;
+  LogError("The picture " + file + " can't be read.");
+  SetImage({1, 1, {255, 0, 204, 255}});
+}
+
+void Texture::Unload() {
+  if (!image_.pixels.empty() || !coverage_.empty()) handle_.Reset();
+}
 
 Texture& Texture::White() {
   static PerRoot<Texture> white;

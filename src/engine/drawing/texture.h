@@ -23,6 +23,7 @@ class Texture : public Asset {
   void SetWrap(TextureWrap wrap);
   void SetFilter(TextureFilter filter);
 
+  void LoadFile(const std::string& file);      // an error line and a loud pink when it can't be read
   bool LoadImage(std::string_view pngOrJpeg);  // false, and unchanged, when it can't be decoded
   void SetImage(Bitmap image);
   void SetPixels(int x, int y, const Bitmap& part);  // uploads that part alone
