@@ -143,6 +143,7 @@ void Main::Find(engine::Ref<T>& member) {
 }
 
 void Main::FindComponents() {
+  Find(dataMgr);
   Find(uiManager);
   Find(SceneControllerManager);
   Find(performanceManager);

@@ -192,8 +192,16 @@ class TreeReader {
     }
     if (json.IsNull()) return;  // an including file takes the component away
     for (size_t i = 0, count = json.IsArray() ? json.Size() : 1; i < count; ++i) {
-      Component& component = node.Add(*type);
-      ReadObject(json.IsArray() ? json[i] : json, component, node.Path() + ": " + name);
+      const Json& fields = json.IsArray() ? json[i] : json;
+      const ClassInfo* own = type;
+      if (const Json* given = fields.Find("class")) {
+        own = ClassInfo::Find(given->AsText());
+        if (!own || !own->IsA(*type) || !own->CanCreate()) {
+          Fault(fields, node.Path(), "there is no kind of " + name + " called " + given->AsText());
+          continue;
+        }
+      }
+      ReadObject(fields, node.Add(*own), node.Path() + ": " + name);
     }
   }
 
@@ -203,7 +211,7 @@ class TreeReader {
     SceneObject* node = component ? &component->Node() : scopes_.empty() ? nullptr : scopes_.back();
     if (!json.IsObject()) return Fault(json, place, "expected the fields of " + table.name);
     for (auto& [name, value] : json.GetMembers()) {
-      if (!component && (name == "class" || name == "name") && !table.Find(name)) continue;
+      if ((name == "class" || (!component && name == "name")) && !table.Find(name)) continue;
       const Field* field = table.Find(name);
       if (!field) {
         Fault(value, place, table.name + " has no field " + name);

@@ -7,7 +7,7 @@ namespace game {
 
 void SdkCenterManager::Login() {
   engine::Unbuilt("the publisher's login");
-  TimerManager::Instance().DoFrame(1, {this, &SdkCenterManager::LoginDone}, 1);
+  TimerManager::Instance().DoFrame(2, {this, &SdkCenterManager::LoginDone}, 1);
 }
 void SdkCenterManager::ReportAliCloudEvent(AliCloudEvent, const AliCloudLogBase&) { engine::Unbuilt("analytics"); }
 void SdkCenterManager::ReportSdkEvent177(LorvekSdkEvent, const LorvekSdkLoginState&) { engine::Unbuilt("the SDK's events"); }

@@ -31,13 +31,13 @@ class ActionControl : public Control {
     Control::OnPointerEnter(event);
     HasExitedButtonWhileDown = false;
     if (!CanTriggerPointerDown()) return;
-    const bool success = IsDownActionSet() ? FireActionDown() : IsClickActionSet();
+    const bool success = PressAccepted = IsDownActionSet() ? FireActionDown() : IsClickActionSet();
     if (success) Control::OnPointerDown(event);
     (success ? OnPointerDownSuccess : OnPointerDownFailed)();
   }
   void OnPointerUp(PointerEvent& event) override {
     Control::OnPointerUp(event);
-    if (TakesRelease()) FireActionUp();
+    if (std::exchange(PressAccepted, false) && TakesRelease()) FireActionUp();
   }
   void OnPointerClick(PointerEvent& event) override {
     if (HasExitedButtonWhileDown || !CanTriggerPointerClick()) return;
@@ -87,6 +87,7 @@ class ActionControl : public Control {
     if (this->Selected()) engine::EventSystem::Current()->Select(nullptr);
   }
   double AwakeTime = 0;
+  bool PressAccepted = false;
   bool HasExitedButtonWhileDown = false;
 };
 

@@ -12,7 +12,7 @@ struct StateData {
   GameStates GameState = GameStates::Home;  // the file's name
   StateMode Mode = StateMode::Default;
   std::string Name;             // in events and logs; the file's name when it gives no other
-  std::string SceneController;  // path of its scene, such as "scenes/Home"; "" for none
+  std::string SceneController;  // path of its scene, such as "scenes/hub"; "" for none
   std::string UIController;     // path of its screen, such as "screens/Home"; "" for none
   bool OverlayUI = false;       // the screen hangs over all others
   bool HomeUI = false;          // it hangs below all others

@@ -1,11 +1,19 @@
 #include "shell/ui_controller.h"
 
+#include "engine/scene_object.h"
 #include "engine/time.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {
 
 CLASS(UIController);
+
+static const bool screensAreChecked = [] {
+  engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
+    if (file.starts_with("screens/") && !tree.Get<UIController>()) engine::ReportContent(file, 0, "", "a screen needs a UIController on its root");
+  });
+  return true;
+}();
 
 void UIController::Describe(engine::Fields& f) {
   Component::Describe(f);

@@ -26,13 +26,14 @@ void NoConnectionState::OnAction(GameAction action, const Value& data) {
 
 void NoConnectionUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
-  f("CloseButton", CloseButton)("SkipButton", SkipButton)("OkButton", OkButton)("Message", Message)("Images", Images);
+  f.Optional("CloseButton", CloseButton).Optional("SkipButton", SkipButton)("OkButton", OkButton)("Message", Message);
+  f("Images", Images);
   f("DefaultSprites", DefaultSprites)("FilledSprites", FilledSprites)("NoAdsImage", NoAdsImage);
 }
 
 void NoConnectionUIController::OnAwake() {
   UIController::OnAwake();
-  for (auto& button : {CloseButton, SkipButton, OkButton}) button->RegisterClick(*gameStateManager, GameAction::Close);
+  for (auto& button : {CloseButton, SkipButton, OkButton}) if (button) button->RegisterClick(*gameStateManager, GameAction::Close);
   Init(NoConnectionType::Default);
 }
 

@@ -12,7 +12,7 @@ CLASS(RZLoadingUIController).MustBind();
 
 void RZLoadingUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
-  f("Bar", Bar)("Percent", Percent);
+  f("Bar", Bar)("Progress", Percent);
 }
 
 void RZLoadingUIController::OnAwake() {

@@ -129,7 +129,7 @@ int CheckContent() {
     for (const std::string& path : engine::Resources::List("")) {
       engine::Resources::Load(path, engine::ClassOf<engine::Object>());
       const std::string folder = path.substr(0, path.find('/'));
-      if (folder == "tables" || folder == "texts" || folder == "settings" || folder == "device") continue;  // no scene trees
+      if (folder == "tables" || folder == "texts" || folder == "settings" || folder == "states" || folder == "device") continue;  // no scene trees
       if (auto* tree = engine::Resources::Load<engine::SceneObject>(path)) engine::CheckContent(*tree, path + ".json");
     }
     CheckTables();

@@ -1,0 +1,61 @@
+#pragma once
+// The whole game without a picture: the real root with its content, driven frame by frame and by touches.
+#include <filesystem>
+
+#include "app/player.h"
+#include "app/session.h"
+#include "engine/log.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+class TestGame {
+ public:
+  TestGame() : folder_(MakeFolder()) {
+    listener_ = engine::AddLogListener([this](const engine::LogMessage& m) {
+      if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
+    });
+    Start();
+  }
+  ~TestGame() {
+    session_.reset();
+    engine::RemoveLogListener(listener_);
+    std::filesystem::remove_all(folder_);
+  }
+  TestGame(const TestGame&) = delete;
+
+  void Start() {
+    SessionOptions options;
+    options.store = folder_;
+    options.draw = false;
+    options.stepped = true;
+    session_ = std::make_unique<Session>(options);
+  }
+  void Restart() { session_->Restart(); }
+  void Frames(int count = 1) {
+    for (int i = 0; i < count; ++i) session_->Frame(1 / 60.0);
+  }
+  TestGame& EnterHub() {
+    for (int i = 0; i < 600 && Player::State() != "Home"; ++i) Frames();
+    Frames();
+    return *this;
+  }
+
+  Session& Running() { return *session_; }
+  FCGameStateManager& States() { return *Main::Instance().gameStateManager; }
+  std::string Errors() { return std::exchange(errors_, {}); }  // since the last question
+  Player player{[this] { Frames(); }};
+
+ private:
+  static std::string MakeFolder() {
+    std::string name = std::filesystem::temp_directory_path() / "rufo-game-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("can't make a folder for the test");
+    return name;
+  }
+  std::string folder_, errors_;
+  int listener_ = 0;
+  std::unique_ptr<Session> session_;
+};
+
+}  // namespace game
