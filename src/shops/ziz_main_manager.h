@@ -10,7 +10,7 @@ struct ArenaInfo;
 // The arena's client: season, leaderboard, scores.
 class ZIZMainManager : public engine::Object {
  public:
-  void Init() { engine::Unbuilt("the arena"); }
+  void Init() { engine::Unbuilt("the arena's seasons and scores"); }
 
   std::shared_ptr<ArenaInfo> m_ArenaInfo;  // the arena record's, from the login on
 };

@@ -1,0 +1,74 @@
+// Opens every state of the game at three shapes of the screen.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/drawing/screen.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/mask.h"
+#include "engine/interface/selectable.h"
+#include "engine/interface/ui_rect.h"
+#include "home/hub/home_state.h"
+#include "shell/test_game.h"
+#include "shell/ui_controller.h"
+
+namespace game {
+namespace {
+
+using engine::Vec2;
+
+constexpr engine::Vec2i kShapes[] = {{540, 960}, {540, 1200}, {720, 960}};
+
+// Controls that a finger can't reach: outside of the picture, or below something else. Those of lists may wait outside.
+std::string OutOfReach(const engine::SceneObject& screen) {
+  engine::Canvas::UpdateAll();
+  const Vec2 size(engine::Screen::Instance().Size());
+  std::string found;
+  for (auto* control : screen.GetAllBelow<engine::Selectable>(false)) {
+    const engine::SceneObject& node = control->Node();
+    if (!control->CanBeUsed() || node.GetAbove<engine::RectMask>()) continue;
+    const engine::Camera* camera = engine::Canvas::Of(node)->GetCamera();
+    const Vec2 middle = engine::WorldToScreen(node.PointToWorld({node.Get<engine::UiRect>()->LocalRect().Center(), 0}), camera);
+    const engine::Graphic* touched = engine::Canvas::GraphicAt(middle);
+    if (middle.x < 0 || middle.y < 0 || middle.x >= size.x || middle.y >= size.y) found += node.Path() + " is outside\n";
+    else if (!touched || !touched->Node().IsBelow(node)) found += node.Path() + " is covered\n";
+  }
+  return found;
+}
+
+TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
+  const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure, GameStates::Loading};  // by design
+  int unbuilt = 0;
+  const int listener = engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
+  TestGame game;
+  game.EnterHub();
+  FCGameStateManager& states = game.States();
+  EXPECT_EQ(states.AllStates.size(), 100u);
+  std::string missing;
+  for (auto& state : states.AllStates) {
+    SCOPED_TRACE(state->Name());
+    const int before = unbuilt;
+    states.ChangeState(state.get());
+    game.Frames(2);
+    for (engine::Vec2i shape : kShapes) {
+      engine::Screen::Instance().SetResolution(shape);
+      game.Frames();
+      if (state->uiController && states.CurrentState == state.get()) {
+        EXPECT_EQ(OutOfReach(state->uiController->Node()), "") << shape.x << " x " << shape.y;
+      }
+    }
+    if (state->Data.UIController.empty()) {
+      missing += " " + state->Name();
+      EXPECT_TRUE(unbuilt > before || withoutScreen.contains(state->GameState)) << "it is built, but has no screen";
+    }
+    states.ChangeState(states.homeState.Get());
+    game.Frames();
+    EXPECT_EQ(states.ActiveStates.size(), 1u);
+    EXPECT_EQ(game.Errors(), "");
+  }
+  std::printf("without a screen:%s\n", missing.c_str());
+  engine::RemoveLogListener(listener);
+}
+
+}  // namespace
+}  // namespace game
