@@ -214,6 +214,26 @@ TEST_F(Scenes, ValuesOfOneRendererLeaveTheOthersAlone) {
   }
 }
 
+// Placed objects look the other way by their values alone, so that they stay in the draw of the others.
+TEST_F(Scenes, AFlippedThingShowsItsFrontAtTheOtherSide) {
+  AddCamera();
+  Mesh& sign = NewAsset<Mesh>();  // one side, right of the middle, seen from the front alone
+  AddShape(sign, {.Kind = ShapeKind::Plane, .Size = {2, 1, 2}, .At = {2, 0, 0}, .Turn = {-90, 0, 0}});
+  sign.Changed();
+  Material& material = NewMaterial(kRed, "track");
+  MeshRenderer& renderer = AddBox({0, 0, 0}, &material);
+  renderer.Node().Get<MeshFilter>()->mesh = &sign;
+  for (bool flipped : {false, true}) {
+    ValueBlock values;
+    values.SetFloat("_FlipX", flipped ? -1 : 1);
+    values.SetInt("_Cull", flipped ? 1 : 2);
+    renderer.SetValues(values);
+    Bitmap picture = Draw();
+    EXPECT_EQ(HexAt(picture, 30 + 14, 37) != "000000", !flipped);
+    EXPECT_EQ(HexAt(picture, 30 - 14, 37) != "000000", flipped);
+  }
+}
+
 TEST_F(Scenes, WhatIsMissingIsSeenAndNamedOnce) {
   AddCamera();
   Material& gone = NewMaterial(kRed);

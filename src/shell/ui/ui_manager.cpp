@@ -4,6 +4,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/ui_rect.h"
+#include "engine/scene_object.h"
 #include "foundation/common/display_obstructions.h"
 #include "foundation/text/localization_manager.h"
 #include "shell/ui/main_touch_controller.h"
