@@ -42,7 +42,8 @@ void SetRecord(const std::string& field, const std::string& value) {
   change.Set(field, engine::Json::Parse(value));
   engine::ReadOptions options;
   options.strictNames = options.strictNumbers = true;
-  if (!engine::ReadRecord(change, *NetMgr::Instance().m_body, options)) throw std::invalid_argument("the record can't take that");
+  if (!engine::ReadRecord(change, *NetMgr::Instance().m_body, options))
+    throw std::invalid_argument("the record can't take that");
   GameDataManager::Instance().ClientDataToKeyValueStore();
 }
 
@@ -55,7 +56,9 @@ void GameCommands::ListenFor(int event) {
 void GameCommands::RootStarted() {
   EventBus& bus = *Main::Instance().eventBus;
   for (int id : eventIds_) {
-    bus.AddListener(id, {&bus, [this, id](const engine::Value& data) { events_.push_back(std::to_string(id) + " " + data.ToText()); }});
+    bus.AddListener(id, {&bus, [this, id](const engine::Value& data) {
+                           events_.push_back(std::to_string(id) + " " + data.ToText());
+                         }});
   }
 }
 

@@ -11,8 +11,8 @@ class GameCommands {
   using Words = std::vector<std::string>;
 
   void ListenFor(int event);
-  void RootStarted();                 // events come from a new bus
-  bool Do(const Words& words);        // false when it is no command of the game
+  void RootStarted();                                                     // events come from a new bus
+  bool Do(const Words& words);                                            // false when it is no command of the game
   std::optional<bool> Holds(const Words& condition, std::string* found);  // nothing when it is no condition of the game
 
  private:

@@ -132,7 +132,8 @@ void Main::StartUp() {
   InitStartupObjects();
   AppPlugin::SetSplashScreenProgress(performanceManager->MustPerformQualityCheck() ? 0.15f : 0.25f);
   IntroFrameDelay = 3;  // two frames show the splash before the heavy work
-  gameStateManager->OnFirstStateChange.Add(engine::Delegate<void(BaseGameState*)>(this, [this](BaseGameState*) { OnFirstStateChange(); }));
+  gameStateManager->OnFirstStateChange.Add(
+      engine::Delegate<void(BaseGameState*)>(this, [this](BaseGameState*) { OnFirstStateChange(); }));
   if (debugButton) debugButton->OnClick.Add(this, &Main::ShowDebug);
 }
 
@@ -254,8 +255,10 @@ bool Main::PassIntro() {
   InitObjects();
   AppPlugin::SetSplashScreenProgress(isCheckDue ? 0.6f : 0.9f);
   if (testController_->IsTestMode()) testController_->StartTest();
-  if (AppConst::Get().IsSdk) Login();
-  else StartEnterGameProcess();
+  if (AppConst::Get().IsSdk)
+    Login();
+  else
+    StartEnterGameProcess();
   StateManager::SetActionAndUpdateBlocked(false);
   AppPlugin::AfterFirstRoomSceneLoad();
   return true;
@@ -276,7 +279,8 @@ void Main::ReportLoginProgress(int id, const char* name, int seconds) {
   SdkCenterManager::Instance().ReportSdkEvent177(LorvekSdkEvent::BeforeLogin, LorvekSdkLoginState(id, name, seconds));
 }
 
-void Main::ErrorEnter(int, const std::string&) { StartEnterGameProcess(); }  // the game is played without the publisher, too
+// The game is played without the publisher, too.
+void Main::ErrorEnter(int, const std::string&) { StartEnterGameProcess(); }
 
 void Main::StartEnterGameProcess() {
   NetMgr& net = NetMgr::Instance();
@@ -361,7 +365,8 @@ void Main::PauseApp(bool quitting) {
   if (IntroFrameDelay > 0) return;
   gameStateManager->OnAppPause();
   eventBus->FireEvent(CommonEvents::APP_PAUSE, quitting);
-  GameDataManager::Instance().ClientDataToKeyValueStore();  // lists that still wait to be written: the app may be killed now
+  // Lists that still wait to be written: the app may be killed now.
+  GameDataManager::Instance().ClientDataToKeyValueStore();
   UserPrefs::Save();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The pointer protocol that all buttons and toggles of screens share. A press, a release, a click and leaving the control
-// while it is pressed may each do something; whether that went through decides look and sounds.
+// The pointer protocol that all buttons and toggles of screens share. A press, a release, a click and leaving the
+// control while it is pressed may each do something; whether that went through decides look and sounds.
 #include "engine/interface/button.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"

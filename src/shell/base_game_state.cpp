@@ -47,29 +47,40 @@ void BaseGameState::OnEnter(BaseGameState* previousState, const Value&) {
     ads.InterestitialAD_Show();
   }
   const auto& withBanner = ads.StateList_Banner;
-  if (std::find(withBanner.begin(), withBanner.end(), name) != withBanner.end()) ads.BannerAD_Show(0);
-  else ads.HideBanner();
+  if (std::find(withBanner.begin(), withBanner.end(), name) != withBanner.end())
+    ads.BannerAD_Show(0);
+  else
+    ads.HideBanner();
 }
 
-void BaseGameState::OnAction(GameAction action, const Value& data) { gameStateManager->FireUnhandledAction(action, data); }
+void BaseGameState::OnAction(GameAction action, const Value& data) {
+  gameStateManager->FireUnhandledAction(action, data);
+}
 
 void BaseGameState::OpenUrl(const std::string& url, bool force) {
-  if (BuildStore::Group == StoreGroup::China) AppPlugin::ShowNativeHtml(url);
-  else if (force || AppPlugin::IsNetworkAvailable()) engine::System::OpenUrl(url);
-  else ChangeState(gameStateManager->noConnectionState.Get());
+  if (BuildStore::Group == StoreGroup::China)
+    AppPlugin::ShowNativeHtml(url);
+  else if (force || AppPlugin::IsNetworkAvailable())
+    engine::System::OpenUrl(url);
+  else
+    ChangeState(gameStateManager->noConnectionState.Get());
 }
 
 void BaseGameState::ChangeStateByMissionRecordType(MissionRecordType type) {
   FCGameStateManager& states = *gameStateManager;
   switch (type) {
     case MissionRecordType::OpenBox_Total:
-      if (Main::Instance().viVivorOpenfunMgr->mVorodMall) ChangeState(states.mallState.Get());
-      else CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "商城未开启！", 0);
+      if (Main::Instance().viVivorOpenfunMgr->mVorodMall)
+        ChangeState(states.mallState.Get());
+      else
+        CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "商城未开启！", 0);
       return;
     case MissionRecordType::GameLevelAcross_SingleMax:
-    case MissionRecordType::Raccoon_Total: return void(ChangeState(states.gameLevelState.Get()));
+    case MissionRecordType::Raccoon_Total:
+      return void(ChangeState(states.gameLevelState.Get()));
     case MissionRecordType::VorodUpgrade_SingleMax:
-    case MissionRecordType::WeaponUpgrade_Total: return void(ChangeState(states.viVivorState.Get()));
+    case MissionRecordType::WeaponUpgrade_Total:
+      return void(ChangeState(states.viVivorState.Get()));
   }
   ChangeState(states.homeState.Get());
 }

@@ -35,7 +35,7 @@ class BaseGameState : public StateMachine<BaseGameState, GameAction>::State {
   const engine::Ref<FCGameStateManager> gameStateManager;
   const GameStates GameState;
   StateData Data;
-  bool IsVisible = false;  // no full-screen state lies above it: only then its controllers tick
+  bool IsVisible = false;                        // no full-screen state lies above it: only then its controllers tick
   engine::Ref<SceneController> sceneController;  // while it is loaded
   engine::Ref<UIController> uiController;
 };

@@ -15,7 +15,8 @@ struct BenchmarkRunnerStateData {
 // which this edition never does.
 class BenchmarkRunnerState : public BaseGameState {
  public:
-  explicit BenchmarkRunnerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BenchmarkRunnerState) {}
+  explicit BenchmarkRunnerState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::BenchmarkRunnerState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

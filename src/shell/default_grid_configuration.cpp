@@ -6,6 +6,8 @@ namespace game {
 
 CLASS(DefaultGridConfiguration);
 
-void DefaultGridConfiguration::Init() { engine::Unbuilt("the default configuration of boxes, videos, prices and skins"); }
+void DefaultGridConfiguration::Init() {
+  engine::Unbuilt("the default configuration of boxes, videos, prices and skins");
+}
 
 }  // namespace game

@@ -8,8 +8,8 @@ namespace game {
 class FCAppPlugin : public AppPlugin {
  public:
   // Nothing leaves the device in this edition.
-  void SendEmailWithLatestException(const std::string& /*recipient*/, const std::string& /*subject*/, const std::string& /*body*/,
-                                    const std::vector<std::string>& /*attachments*/) {}
+  void SendEmailWithLatestException(const std::string& /*recipient*/, const std::string& /*subject*/,
+                                    const std::string& /*body*/, const std::vector<std::string>& /*attachments*/) {}
 };
 
 }  // namespace game

@@ -5,7 +5,8 @@
 namespace game {
 
 namespace {
-constexpr const char *LastSessionEventSentAtKey = "LastSessionEventSentAt", *NewSessionEventSentKey = "NewSessionEventSent";
+constexpr const char *LastSessionEventSentAtKey = "LastSessionEventSentAt",
+                     *NewSessionEventSentKey = "NewSessionEventSent";
 }
 
 void FCEventingAppSession::Init() {

@@ -29,7 +29,8 @@ void FCGameStateManager::Init() {
 
 Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
   if (Main::Instance().performanceManager->MustPerformQualityCheck()) {
-    return {benchmarkRunnerState.Get(), Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
+    return {benchmarkRunnerState.Get(),
+            Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
   }
   return {homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
 }
@@ -49,8 +50,10 @@ void FCGameStateManager::LoginComplete() { rzLoadingState->SetProgress(100, 100,
 
 void FCGameStateManager::LoadingComplete() {
   const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
-  if (isNewPlayer) EnterGame(*enterComicState, {});
-  else EnterGame(*EntryState, entryData_);
+  if (isNewPlayer)
+    EnterGame(*enterComicState, {});
+  else
+    EnterGame(*EntryState, entryData_);
 }
 
 void FCGameStateManager::EnterGame(BaseGameState& state, const Value& data) {
@@ -132,7 +135,8 @@ BaseGameState* FCGameStateManager::GetParentState() const {
 }
 
 bool FCGameStateManager::IsActive(const BaseGameState& state) const {
-  for (auto& active : ActiveStates) if (active == &state) return true;
+  for (auto& active : ActiveStates)
+    if (active == &state) return true;
   return false;
 }
 

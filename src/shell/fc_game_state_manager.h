@@ -1,5 +1,5 @@
 #pragma once
-// The stack of screens and modes. The last active state is the current one; those below stay loaded. Changing to a state
+// The stack of screens and modes. The last active state is the current one; those below stay loaded. Changing to one
 //
 //   that is active             closes everything above it and enters it again
 //   that isn't, mode Stack     opens it over the current one

@@ -33,7 +33,8 @@ bool GameActionButton::FireActionUp() {
     if (ClickBranchCallBack) ClickBranchCallBack(Node());
     return false;
   }
-  if (!AudioEventUp.audioEventData && ShouldPlaySoundIFPress) Main::Instance().gameAudioEventManager->PlayBtnPressSound();
+  if (!AudioEventUp.audioEventData && ShouldPlaySoundIFPress)
+    Main::Instance().gameAudioEventManager->PlayBtnPressSound();
   return FireGameAction(ClickGameAction);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What buttons and toggles that fire game actions have in common. Screens bind them when they wake; content can do it, too.
+// What buttons and toggles that fire game actions have in common. Screens bind them when they wake, or content does.
 #include "audio/audio_event_object.h"
 #include "shell/action_control.h"
 #include "shell/enums.h"
@@ -9,7 +9,7 @@ namespace game {
 class FCGameStateManager;
 
 // At the game's one manager while a control isn't bound to another.
-bool TakesActions(const engine::Ref<FCGameStateManager>& manager);  // no change runs and nothing was fired in this frame
+bool TakesActions(const engine::Ref<FCGameStateManager>& manager);  // no change runs, nothing was fired in this frame
 bool FireAction(const engine::Ref<FCGameStateManager>& manager, GameAction action, const engine::Value& data);
 
 template <class Control>
@@ -22,8 +22,10 @@ class GameActionControl : public Control {
   }
   void StartUp() override {
     Control::StartUp();
-    for (auto* event : {&this->OnPointerUpSuccess, &this->OnPointerUpFailed}) event->Add(this, &GameActionControl::PlayAudioEventUp);
-    for (auto* event : {&this->OnPointerDownSuccess, &this->OnPointerDownFailed}) event->Add(this, &GameActionControl::PlayAudioEventDown);
+    for (auto* event : {&this->OnPointerUpSuccess, &this->OnPointerUpFailed})
+      event->Add(this, &GameActionControl::PlayAudioEventUp);
+    for (auto* event : {&this->OnPointerDownSuccess, &this->OnPointerDownFailed})
+      event->Add(this, &GameActionControl::PlayAudioEventDown);
   }
 
   void RegisterDown(FCGameStateManager& manager, GameAction action) { Bind(DownGameAction, manager, action); }

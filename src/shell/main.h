@@ -1,7 +1,7 @@
 #pragma once
-// The root object, on the scene object "Main" of the first scene. It owns every manager for the app's life, creates, wires,
-// initialises and ticks them in a fixed order (src/app/main.cpp), and tells them of pause, resume, back and quit. Everyone
-// reaches the managers here: Main::Instance().rzItemMgr->GetItemInfo(id).
+// The root object, on the scene object "Main" of the first scene. It owns every manager for the app's life, creates,
+// wires, initialises and ticks them in a fixed order (src/app/main.cpp), and tells them of pause, resume, back and
+// quit. Everyone reaches the managers here: Main::Instance().rzItemMgr->GetItemInfo(id).
 #include <memory>
 #include <string_view>
 #include <vector>

@@ -15,8 +15,10 @@ void MainHelper::FrameTick() {
 
 void MainHelper::OnAppPause(bool paused) {
   if (!Started) return;
-  if (paused) PauseApp(false);
-  else ResumeApp();
+  if (paused)
+    PauseApp(false);
+  else
+    ResumeApp();
 }
 
 void MainHelper::QuitApp() {

@@ -48,7 +48,9 @@ void StateControllerManager::SetDebugMode(bool full) {
   UserPrefs::SetBool(IsFullDebugPref, full);
 }
 
-FCGameStateManager* StateControllerManager::GetCurrentGameStateManager() { return Main::Instance().gameStateManager.Get(); }
+FCGameStateManager* StateControllerManager::GetCurrentGameStateManager() {
+  return Main::Instance().gameStateManager.Get();
+}
 
 void StateControllerManager::LoadState(BaseGameState& state) {
   const StateData& data = state.Data;

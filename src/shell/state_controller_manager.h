@@ -31,7 +31,8 @@ class StateControllerManager : public engine::Component {
   static FCGameStateManager* GetCurrentGameStateManager();
 
   AudioEventObject AudioEventOpen, AudioEventClose;  // of states that open over others
-  engine::Ref<engine::SceneObject> TransformRootUIMain, TransformRootUIDebug, TransformRootUIOverlay, TransformRootUIHome;
+  engine::Ref<engine::SceneObject> TransformRootUIMain, TransformRootUIDebug, TransformRootUIOverlay,
+      TransformRootUIHome;
 
  private:
   void LoadState(BaseGameState& state);

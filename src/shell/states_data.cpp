@@ -24,17 +24,21 @@ void StatesData::OnLoad() {
     state.GameState = *id;
     ReadOptions options;
     options.strictNames = true;
-    options.fault = [&](int line, const std::string& place, const std::string& reason) { ReportContent(file, line, place, reason); };
+    options.fault = [&](int line, const std::string& place, const std::string& reason) {
+      ReportContent(file, line, place, reason);
+    };
     ReadRecord(*document, state, options);
     for (const std::string* tree : {&state.SceneController, &state.UIController}) {
-      if (!tree->empty() && !Resources::Exists(*tree)) ReportContent(file, document->Line(), "", "there is no " + *tree);
+      if (!tree->empty() && !Resources::Exists(*tree))
+        ReportContent(file, document->Line(), "", "there is no " + *tree);
     }
     States.push_back(std::move(state));
   }
 }
 
 const StateData* StatesData::Find(GameStates state) const {
-  for (const StateData& data : States) if (data.GameState == state) return &data;
+  for (const StateData& data : States)
+    if (data.GameState == state) return &data;
   return nullptr;
 }
 

@@ -10,7 +10,8 @@ CLASS(UIController);
 
 static const bool screensAreChecked = [] {
   engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
-    if (file.starts_with("screens/") && !tree.Get<UIController>()) engine::ReportContent(file, 0, "", "a screen needs a UIController on its root");
+    if (file.starts_with("screens/") && !tree.Get<UIController>())
+      engine::ReportContent(file, 0, "", "a screen needs a UIController on its root");
   });
   return true;
 }();

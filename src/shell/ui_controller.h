@@ -20,7 +20,7 @@ class UIController : public engine::Component {
   virtual void OnAwake() {}   // once, with scene and screen made
   virtual void OnUpdate() {}  // each frame while the state can be seen
   virtual void OnLateUpdate() {}
-  void OnLoad();              // plays OnLoadSequences from their start
+  void OnLoad();  // plays OnLoadSequences from their start
 
   engine::Ref<FCGameStateManager> gameStateManager;  // from OnAwake on
   AudioEventObject OpenDialogSound;                  // in place of the common one

@@ -15,12 +15,14 @@ void ExitState::OnLoad(BaseGameState* previousState, const Value& data) {
 void ExitState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::BackButton:
-    case GameAction::Cancel: return void(ChangeState(PreviousState.Get()));
+    case GameAction::Cancel:
+      return void(ChangeState(PreviousState.Get()));
     case GameAction::Ok:
       ChangeState(nullptr);  // this dialog, and what is below it: over the hub that ends the game
       ChangeState(nullptr);
       return;
-    default: BaseGameState::OnAction(action, data);
+    default:
+      BaseGameState::OnAction(action, data);
   }
 }
 

@@ -20,8 +20,10 @@ void NoConnectionState::OnEnter(BaseGameState* previousState, const Value& data)
 }
 
 void NoConnectionState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close) ChangeState(nullptr);
-  else BaseGameState::OnAction(action, data);
+  if (action == GameAction::BackButton || action == GameAction::Close)
+    ChangeState(nullptr);
+  else
+    BaseGameState::OnAction(action, data);
 }
 
 void NoConnectionUIController::Describe(engine::Fields& f) {
@@ -33,7 +35,8 @@ void NoConnectionUIController::Describe(engine::Fields& f) {
 
 void NoConnectionUIController::OnAwake() {
   UIController::OnAwake();
-  for (auto& button : {CloseButton, SkipButton, OkButton}) if (button) button->RegisterClick(*gameStateManager, GameAction::Close);
+  for (auto& button : {CloseButton, SkipButton, OkButton})
+    if (button) button->RegisterClick(*gameStateManager, GameAction::Close);
   Init(NoConnectionType::Default);
 }
 
@@ -41,7 +44,7 @@ void NoConnectionUIController::Init(NoConnectionType type) {
   const bool noAd = type == NoConnectionType::NoAdAvailable;
   for (auto& image : Images) image->Node().SetActive(!noAd);
   NoAdsImage->Node().SetActive(noAd);
-  Message->SetText(L10n::GetText(noAd                                       ? "no.ad_open_chest"
+  Message->SetText(L10n::GetText(noAd                                        ? "no.ad_open_chest"
                                  : type == NoConnectionType::IsSpecialEvents ? "events.connect"
                                  : type == NoConnectionType::WatchVideo      ? "no.connection_open_chest"
                                                                              : "no.connection"));

@@ -16,7 +16,8 @@ void RZNetTipState::OnLoad(BaseGameState* previousState, const Value& data) {
 
 void RZNetTipState::OnAction(GameAction action, const Value& data) {
   if (action != GameAction::Close) return BaseGameState::OnAction(action, data);
-  const bool isLoading = PreviousState && (PreviousState->GameState == GameStates::Loading || PreviousState->GameState == GameStates::RZLoading);
+  const bool isLoading = PreviousState && (PreviousState->GameState == GameStates::Loading ||
+                                           PreviousState->GameState == GameStates::RZLoading);
   if (!isLoading) return;
   NetMgr::Instance().Login();
   ChangeState(gameStateManager->rzLoadingState.Get());

@@ -44,13 +44,16 @@ void WhatsNewState::OnEnter(BaseGameState* previousState, const Value& data) {
 }
 
 void WhatsNewState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close) ChangeState(gameStateManager->homeState.Get());
-  else BaseGameState::OnAction(action, data);
+  if (action == GameAction::BackButton || action == GameAction::Close)
+    ChangeState(gameStateManager->homeState.Get());
+  else
+    BaseGameState::OnAction(action, data);
 }
 
 void WhatsNewUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("ButtonClose", ButtonClose)("FirstItemTitleText", FirstItemTitleText)("FirstItemDescriptionText", FirstItemDescriptionText);
+  f("ButtonClose", ButtonClose)("FirstItemTitleText", FirstItemTitleText)("FirstItemDescriptionText",
+                                                                          FirstItemDescriptionText);
 }
 
 void WhatsNewUIController::OnAwake() {

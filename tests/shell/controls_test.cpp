@@ -14,8 +14,12 @@ using ::testing::IsEmpty;
 
 class Listener : public BaseGameState {
  public:
-  explicit Listener(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Alert) { Data.Mode = StateMode::Stack; }
-  void OnAction(GameAction action, const Value& data) override { got.push_back(engine::NameOf(action) + data.ToText()); }
+  explicit Listener(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Alert) {
+    Data.Mode = StateMode::Stack;
+  }
+  void OnAction(GameAction action, const Value& data) override {
+    got.push_back(engine::NameOf(action) + data.ToText());
+  }
   std::vector<std::string> Got() { return std::exchange(got, {}); }
   std::vector<std::string> got;
 };
@@ -28,7 +32,8 @@ class ControlsTest : public ::testing::Test {
     game.EnterHub();
     listener = std::make_unique<Listener>(game.States());
     game.States().ChangeState(listener.get());
-    auto json = engine::Json::Parse(std::string(R"({"name": "Control", "UiRect": {"Size": [400, 200]}, "Image": {}, )") + component + "}");
+    auto json = engine::Json::Parse(
+        std::string(R"({"name": "Control", "UiRect": {"Size": [400, 200]}, "Image": {}, )") + component + "}");
     template_ = engine::ReadTemplate(json, "test", owned_);
     T& control = *engine::Instantiate(*template_, &Main::MainUI()).Get<T>();
     game.Frames(2);

@@ -120,7 +120,8 @@ TEST(Interface, ScreensKeepClearOfWhatTheDeviceCovers) {
   };
   auto& root = screen.Add<engine::UiRect>();
   root.SetSizeDelta({1080, 1920});
-  auto &content = stretched("Content"), &header = stretched("Header"), &footer = stretched("Footer"), &back = stretched("Back");
+  auto &content = stretched("Content"), &header = stretched("Header"), &footer = stretched("Footer"),
+       &back = stretched("Back");
   auto& adjuster = screen.Add<ScreenOffsetAdjuster>();
   adjuster.RootRect = root;
   adjuster.ContentsRect = {&content};
@@ -145,7 +146,10 @@ TEST(Interface, ThingsFitTheShapeOfTheScreen) {
   fitter.Scale34 = Vec3(4);
   fitter.Scale45 = Vec3(5);
   fitter.Offset45 = {10, 0, 0};
-  struct { int width, height; float scale; } shapes[] = {{360, 960, 1}, {540, 960, 2}, {640, 960, 3}, {720, 960, 4}, {900, 960, 5}};
+  struct {
+    int width, height;
+    float scale;
+  } shapes[] = {{360, 960, 1}, {540, 960, 2}, {640, 960, 3}, {720, 960, 4}, {900, 960, 5}};
   for (auto& shape : shapes) {
     engine::Screen::Instance().SetResolution({shape.width, shape.height});
     fitter.Init();

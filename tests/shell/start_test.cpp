@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "data/save/net_mgr.h"
+#include "engine/device.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
+#include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
+#include "shell/fc_eventing_app_session.h"
 #include "shell/test_game.h"
 #include "system/rz_loading_state.h"
 
@@ -31,6 +34,35 @@ TEST(Start, TheThirdFrameInitialisesAndTheLoadingBarLeadsToTheHub) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+// Remembers what the host activity is told.
+class HostActivity : public engine::DeskDevice {
+ public:
+  explicit HostActivity(std::string& told) : told_(told) {}
+  engine::Value Call(const engine::DeviceObject&, std::string_view method,
+                     const std::vector<engine::Value>& arguments) override {
+    if (method == "ShowMessage") told_ += arguments.at(0).ToText() + " ";
+    return {};
+  }
+
+ private:
+  std::string& told_;
+};
+
+TEST(Start, AFailedLoginEntersTheGameToo) {
+  std::string told;
+  TestGame game;
+  engine::Device::Use(std::make_unique<HostActivity>(told));
+  game.Frames(3);
+  EXPECT_EQ(told, "loadStart ");
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  sdk.OnLoginErrorCallBack(7, "no account");
+  EXPECT_TRUE(Main::Instance().IsInitSysteamMgr);
+  sdk.OnLoginSuccessCallBack();  // later on it may still succeed: nothing starts again
+  EXPECT_EQ(NetMgr::Instance().m_body->enterGameCount, 1);
+  game.EnterHub();
+  EXPECT_EQ(told, "loadStart loadEnd ");
+}
+
 TEST(Start, EveryStartIsCountedOnce) {
   TestGame game;
   game.EnterHub();
@@ -48,7 +80,8 @@ TEST(Start, APauseSavesWhatStillWaits) {
   game.EnterHub();
   EventBus& bus = *Main::Instance().eventBus;
   for (int id : {CommonEvents::APP_PAUSE, CommonEvents::APP_RESUME}) {
-    bus.AddListener(id, {&bus, [&events, id](const engine::Value& data) { events.push_back(std::to_string(id) + data.ToText()); }});
+    bus.AddListener(
+        id, {&bus, [&events, id](const engine::Value& data) { events.push_back(std::to_string(id) + data.ToText()); }});
   }
   NetMgr::Instance().m_body->firstEnter = 7;  // in the record only
   game.Running().SetPaused(true);
@@ -67,6 +100,22 @@ TEST(Start, TheRootCanBeBuiltTwentyTimes) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(AppSession, MarksOneVisitADay) {
+  TestGame game;
+  game.Frames();
+  FCEventingAppSession& session = *Main::Instance().AppSession;  // which the game itself never starts
+  session.Init();
+  EXPECT_TRUE(session.IsFirstRun);
+  const engine::DateTime first = session.LastSessionEventSentAt;
+  EXPECT_EQ(UserPrefs::GetDateTime("LastSessionEventSentAt"), first);
+  game.Running().MoveClock(23 * 3600);
+  session.SendNewSessionUserData();
+  EXPECT_EQ(session.LastSessionEventSentAt, first);
+  game.Running().MoveClock(2 * 3600);
+  session.SendNewSessionUserData();
+  EXPECT_GT(session.LastSessionEventSentAt, first);
+}
+
 TEST(LoadingBar, StopsAtItsTargetAndCompletesByStepping) {
   TestGame game;
   game.EnterHub();
@@ -74,7 +123,9 @@ TEST(LoadingBar, StopsAtItsTargetAndCompletesByStepping) {
   int steps = 0, completed = 0;
   bar.OnLoadingProgressUpdate.Add({&bar, [&](float) { ++steps; }});
   bar.OnLoadingProgressComplete.Add({&bar, [&] { ++completed; }});
-  auto tick = [&](int frames) { for (int i = 0; i < frames; ++i) bar.OnUpdate(); };
+  auto tick = [&](int frames) {
+    for (int i = 0; i < frames; ++i) bar.OnUpdate();
+  };
   bar.SetProgress(100, 80, false);
   tick(200);
   EXPECT_EQ(bar.Progress(), 80);

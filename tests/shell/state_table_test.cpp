@@ -28,18 +28,23 @@ std::string OutOfReach(const engine::SceneObject& screen) {
     const engine::SceneObject& node = control->Node();
     if (!control->CanBeUsed() || node.GetAbove<engine::RectMask>()) continue;
     const engine::Camera* camera = engine::Canvas::Of(node)->GetCamera();
-    const Vec2 middle = engine::WorldToScreen(node.PointToWorld({node.Get<engine::UiRect>()->LocalRect().Center(), 0}), camera);
+    const Vec2 middle =
+        engine::WorldToScreen(node.PointToWorld({node.Get<engine::UiRect>()->LocalRect().Center(), 0}), camera);
     const engine::Graphic* touched = engine::Canvas::GraphicAt(middle);
-    if (middle.x < 0 || middle.y < 0 || middle.x >= size.x || middle.y >= size.y) found += node.Path() + " is outside\n";
-    else if (!touched || !touched->Node().IsBelow(node)) found += node.Path() + " is covered\n";
+    if (middle.x < 0 || middle.y < 0 || middle.x >= size.x || middle.y >= size.y)
+      found += node.Path() + " is outside\n";
+    else if (!touched || !touched->Node().IsBelow(node))
+      found += node.Path() + " is covered\n";
   }
   return found;
 }
 
 TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
-  const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure, GameStates::Loading};  // by design
+  const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure,
+                                              GameStates::Loading};  // by design
   int unbuilt = 0;
-  const int listener = engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
+  const int listener =
+      engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
   TestGame game;
   game.EnterHub();
   FCGameStateManager& states = game.States();

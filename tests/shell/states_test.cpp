@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/format.h"
+#include "engine/system.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state.h"
+#include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "shell/fc_event_bus.h"
 #include "shell/test_game.h"
 #include "shell/ui_controller.h"
@@ -100,7 +101,8 @@ TEST_F(StatesTest, OthersCloseWhatIsOpenOrOnlyTheUppermost) {
   EXPECT_EQ(Stack(), "Home Page");
 
   states().ChangeState(&mode);
-  EXPECT_THAT(Log(), ElementsAre("Page unloaded", "Mode loaded", "Page left", "Mode entered ", "-Page", "-Home", "+Mode"));
+  EXPECT_THAT(Log(),
+              ElementsAre("Page unloaded", "Mode loaded", "Page left", "Mode entered ", "-Page", "-Home", "+Mode"));
   EXPECT_EQ(Stack(), "Mode");
 }
 
@@ -141,6 +143,21 @@ TEST_F(StatesTest, OnlyWhatLiesOverAFullScreenIsSeenAndTicks) {
   EXPECT_FALSE(home->IsVisible);
   states().ChangeState(nullptr);
   EXPECT_TRUE(home->IsVisible && home->uiController->Node().Active());
+}
+
+TEST_F(StatesTest, MissionsAndLinksLeadToTheirScreens) {
+  home->ChangeStateByMissionRecordType(MissionRecordType::OpenBox_Total);
+  EXPECT_EQ(Player::State(), "Home") << "the mall is closed";
+  Main::Instance().viVivorOpenfunMgr->mVorodMall = true;
+  home->ChangeStateByMissionRecordType(MissionRecordType::OpenBox_Total);
+  EXPECT_EQ(Player::State(), "Mall");
+  home->ChangeStateByMissionRecordType(MissionRecordType::Raccoon_Total);
+  EXPECT_EQ(Player::State(), "GameLevel");
+
+  engine::System::SetReach(engine::NetworkReach::None);
+  home->OpenUrl("https://example.com");
+  EXPECT_EQ(Player::State(), "NoConnection");
+  engine::System::SetReach(engine::NetworkReach::LocalNetwork);
 }
 
 TEST_F(StatesTest, ClosingTheLastStateEndsTheApp) {

@@ -28,23 +28,36 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
 BaseGameState* HomeState::ScreenOf(GameAction action) const {
   const FCGameStateManager& states = *gameStateManager;
   switch (action) {
-    case GameAction::BackButton: return states.exitState.Get();
-    case GameAction::Shop: return states.rzShopState.Get();
-    case GameAction::Skin: return states.skinSceneState.Get();
-    case GameAction::Settings: return states.settingsState.Get();
-    case GameAction::Box: return states.bountyBoxesState.Get();
-    case GameAction::PlayerInfo: return states.playerInfoState.Get();
-    case GameAction::MainMission: return states.mainMissionState.Get();
-    case GameAction::SpecialEvent: return states.specialEventState.Get();
-    case GameAction::Map: return states.builderState.Get();
-    default: return nullptr;
+    case GameAction::BackButton:
+      return states.exitState.Get();
+    case GameAction::Shop:
+      return states.rzShopState.Get();
+    case GameAction::Skin:
+      return states.skinSceneState.Get();
+    case GameAction::Settings:
+      return states.settingsState.Get();
+    case GameAction::Box:
+      return states.bountyBoxesState.Get();
+    case GameAction::PlayerInfo:
+      return states.playerInfoState.Get();
+    case GameAction::MainMission:
+      return states.mainMissionState.Get();
+    case GameAction::SpecialEvent:
+      return states.specialEventState.Get();
+    case GameAction::Map:
+      return states.builderState.Get();
+    default:
+      return nullptr;
   }
 }
 
 void HomeState::OnAction(GameAction action, const Value& data) {
-  if (BaseGameState* screen = ScreenOf(action)) ChangeState(screen);
-  else if (action == GameAction::Go) GameActionGo();
-  else if (action != GameAction::Close) BaseGameState::OnAction(action, data);
+  if (BaseGameState* screen = ScreenOf(action))
+    ChangeState(screen);
+  else if (action == GameAction::Go)
+    GameActionGo();
+  else if (action != GameAction::Close)
+    BaseGameState::OnAction(action, data);
 }
 
 void HomeState::GameActionGo() {

@@ -6,8 +6,9 @@
 
 namespace game {
 
-ENUM(HomeStateScenario, None, GoDirectlyToRunner, GoDirectlyToBuilder, FromCharacterScreen, PerformanceChangedInSettings,
-     GoDirectlyToCharacterSelection, GoDirectlyToSpecialEvent, GoDirectlyToGameLevel, GoDirectlyToZIZMain)
+ENUM(HomeStateScenario, None, GoDirectlyToRunner, GoDirectlyToBuilder, FromCharacterScreen,
+     PerformanceChangedInSettings, GoDirectlyToCharacterSelection, GoDirectlyToSpecialEvent, GoDirectlyToGameLevel,
+     GoDirectlyToZIZMain)
 
 // How the hub is entered. Every screen that returns there may pass one.
 struct HomeStateData {

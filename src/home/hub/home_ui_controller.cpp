@@ -16,7 +16,8 @@ CLASS(HomeUIController).MustBind();
 
 void HomeUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("BtnMap", BtnMap)("BtnBox", BtnBox)("BtnSkin", BtnSkin)("GoButton", GoButton)("MainMissionButton", MainMissionButton);
+  f("BtnMap", BtnMap)("BtnBox", BtnBox)("BtnSkin", BtnSkin)("GoButton", GoButton)("MainMissionButton",
+                                                                                  MainMissionButton);
   f("SpecialEventButton", SpecialEventButton)("BtnLeft", BtnLeft)("BtnRight", BtnRight)("BtnSetting", BtnSetting);
   f("BtnShop", BtnShop)("Gold", Gold)("Token", Token)("Gems", Gems);
 }
@@ -33,7 +34,8 @@ void HomeUIController::OnAwake() {
   Bind(MainMissionButton, GameAction::MainMission);
   Bind(SpecialEventButton, GameAction::SpecialEvent);
   Bind(BtnShop, GameAction::Shop);
-  Main::Instance().eventBus->AddListener(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE, {this, &HomeUIController::ShowBalances});
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE,
+                                         {this, &HomeUIController::ShowBalances});
   ShowBalances();
 }
 

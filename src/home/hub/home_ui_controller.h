@@ -21,8 +21,8 @@ class HomeUIController : public OffsetedUIController {
   void Bind(const engine::Ref<GameActionButton>& button, GameAction action);
   void ShowBalances(const engine::Value& = {});
 
-  engine::Ref<GameActionButton> BtnMap, BtnBox, BtnSkin, GoButton, MainMissionButton, SpecialEventButton, BtnLeft, BtnRight,
-      BtnSetting, BtnShop;
+  engine::Ref<GameActionButton> BtnMap, BtnBox, BtnSkin, GoButton, MainMissionButton, SpecialEventButton, BtnLeft,
+      BtnRight, BtnSetting, BtnShop;
   engine::Ref<engine::SceneObject> Gold, Token, Gems;
 };
 

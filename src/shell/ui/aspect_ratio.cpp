@@ -28,7 +28,8 @@ float ScreenAspect() {
 void UiAspectRatioFitter::Describe(Fields& f) {
   Component::Describe(f);
   f("ScalingEnabled", ScalingEnabled)("ScaleX", ScaleX)("Scale916", Scale916)("Scale23", Scale23)("Scale34", Scale34);
-  f("Scale45", Scale45)("PositionOffset", PositionOffset)("OffsetX", OffsetX)("Offset916", Offset916)("Offset23", Offset23);
+  f("Scale45", Scale45)("PositionOffset", PositionOffset)("OffsetX", OffsetX)("Offset916", Offset916)("Offset23",
+                                                                                                      Offset23);
   f("Offset34", Offset34)("Offset45", Offset45);
 }
 

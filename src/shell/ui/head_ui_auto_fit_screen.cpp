@@ -23,7 +23,8 @@ void HeadUIAutoFitScreen::RefreshBanner() {
   constexpr float kNotch = 30;
   const RZADMgr& ads = RZADMgr::Instance();
   PreState = ads.IsCanShowBanner() && AppConst::Get().IsAd;
-  const float offset = (SdkCenterManager::Instance().IsNotchScreen() ? kNotch : 0) + (PreState ? float(ads.m_BannerHeight) : 0);
+  const float offset =
+      (SdkCenterManager::Instance().IsNotchScreen() ? kNotch : 0) + (PreState ? float(ads.m_BannerHeight) : 0);
   Get<engine::UiRect>()->SetAnchoredPosition(anchoredPosition - engine::Vec2(0, offset));
 }
 

@@ -11,8 +11,8 @@ class HeadUIAutoFitScreen : public engine::Component {
   void RefreshBanner();
 
  private:
-  bool PreState = false;                // the banner is taken into account
-  engine::Vec2 anchoredPosition{0};     // as authored
+  bool PreState = false;             // the banner is taken into account
+  engine::Vec2 anchoredPosition{0};  // as authored
 };
 
 }  // namespace game

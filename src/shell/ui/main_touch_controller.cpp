@@ -17,7 +17,8 @@ std::string TouchWrapper::ToText() const {
 }
 
 void MainTouchController::Register(TouchController& controller) {
-  Assert::State(!touchController_, "TOuch controller already registered  - only have support for 1! {0}", controller.ToText());
+  Assert::State(!touchController_, "TOuch controller already registered  - only have support for 1! {0}",
+                controller.ToText());
   touchController_ = controller;
 }
 

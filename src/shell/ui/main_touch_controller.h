@@ -53,7 +53,7 @@ class MainTouchController : public engine::Component {
   std::array<bool, MaxNumOfInputEvents> IgnoreTouches{};
   engine::Vec2 PreviousInputPosition{0};
   bool MouseDown = false;
-  bool BlockFirstTouches = false;           // a scene was loaded: whoever is down now belongs to the old one
+  bool BlockFirstTouches = false;            // a scene was loaded: whoever is down now belongs to the old one
   bool SendCancelEventOnNextUpdate = false;  // the app was away
 };
 

@@ -25,7 +25,8 @@ void ScreenOffsetAdjuster::FootersRectMode::Describe(Fields& f) { f("Rect", Rect
 
 void ScreenOffsetAdjuster::Describe(Fields& f) {
   Component::Describe(f);
-  f("RootRect", RootRect)("HeadersRect", HeadersRect)("ContentsRect", ContentsRect)("AddedBottomOffset", AddedBottomOffset);
+  f("RootRect", RootRect)("HeadersRect", HeadersRect)("ContentsRect", ContentsRect)("AddedBottomOffset",
+                                                                                    AddedBottomOffset);
   f("FootersRect", FootersRect);
 }
 
@@ -50,8 +51,10 @@ void ScreenOffsetAdjuster::SimulateNotchOffset() {
   for (auto& rect : HeadersRect) rect->SetOffsets(rect->OffsetMin(), rect->OffsetMax() + top);
   for (auto& [rect, isBackground] : FootersRect) {
     if (!rect) continue;
-    if (isBackground) rect->SetOffsets(rect->OffsetMin() - bottom, rect->OffsetMax());
-    else rect->SetSizeDelta(rect->SizeDelta() + bottom);
+    if (isBackground)
+      rect->SetOffsets(rect->OffsetMin() - bottom, rect->OffsetMax());
+    else
+      rect->SetSizeDelta(rect->SizeDelta() + bottom);
   }
 }
 

@@ -12,8 +12,8 @@ namespace game {
 
 class UIManager;
 
-// Fits a screen once, when it wakes, to what the device covers at the upper and lower edge: contents shrink, headers and
-// backgrounds reach on below it.
+// Fits a screen once, when it wakes, to what the device covers at the upper and lower edge: contents shrink, headers
+// and backgrounds reach on below it.
 class ScreenOffsetAdjuster : public engine::Component {
  public:
   struct FootersRectMode {

@@ -62,9 +62,9 @@ std::string UIManager::GetTimerText(TimeSpan span) {
 }
 
 std::string UIManager::GetDaysText(int days) {
-  const char* key = days == 1   ? "time.d1"
-                    : days == 2 ? "time.d2"
-                    : days == 3 || days == 4 ? "time.d3-4"
+  const char* key = days == 1                 ? "time.d1"
+                    : days == 2               ? "time.d2"
+                    : days == 3 || days == 4  ? "time.d3-4"
                     : days >= 5 && days <= 10 ? "time.d5-10"
                                               : "time.d11-";
   return L10n::GetText(key, days);

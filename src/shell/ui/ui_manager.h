@@ -1,6 +1,6 @@
 #pragma once
-// The root of the interface: its two canvases, the camera they hang before, and what the device covers of the screen. One
-// component on the root object, which ticks it.
+// The root of the interface: its two canvases, the camera they hang before, and what the device covers of the screen.
+// One component on the root object, which ticks it.
 #include <optional>
 #include <string>
 
@@ -27,7 +27,7 @@ class UIManager : public engine::Component {
   void Init();  // once, on the third frame
   void OnUpdate();
 
-  // Both canvases hang before this camera, so far away. The interface's own camera rests then, unless ToggleUICamera is off.
+  // Both canvases hang before this camera, so far away. The interface's own one rests then, unless ToggleUICamera is off.
   void SetMainCamera(engine::Camera* camera, float depth);
   void EnableUICamera();
 
@@ -35,9 +35,9 @@ class UIManager : public engine::Component {
   static std::string GetDaysText(int days);
   static std::optional<std::string> GetFormattedTimerText(engine::TimeSpan span);  // "7小时30分"; nothing from a day on
 
-  engine::Vec2 Resolution{0};             // pixels of the picture at the start
-  engine::Vec2 UiScreenSize{0};           // of the main canvas, in its units
-  engine::Vec2 UiReferenceResolution{0};  // the size that screens are made for
+  engine::Vec2 Resolution{0};              // pixels of the picture at the start
+  engine::Vec2 UiScreenSize{0};            // of the main canvas, in its units
+  engine::Vec2 UiReferenceResolution{0};   // the size that screens are made for
   float StatusBar = 0, HomeIndicator = 0;  // heights of what covers the upper and lower edge, in pixels
   bool HasObstructions = false;
   bool ToggleUICamera = true;
