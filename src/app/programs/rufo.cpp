@@ -73,6 +73,8 @@ int Play(const Arguments& arguments) {
 }
 
 int RunScript(const Arguments& arguments) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);  // unless somebody wants to watch
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
   SessionOptions options;
   options.store = arguments.Option("store");
   options.seed = uint64_t(arguments.Number("seed", 1));
