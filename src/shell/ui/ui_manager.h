@@ -27,7 +27,7 @@ class UIManager : public engine::Component {
   void Init();  // once, on the third frame
   void OnUpdate();
 
-  // Both canvases hang before this camera, so far away. The interface's own one rests then, unless ToggleUICamera is off.
+  // Both canvases hang before this camera, so far away. The interface's own one rests, unless ToggleUICamera is off.
   void SetMainCamera(engine::Camera* camera, float depth);
   void EnableUICamera();
 
