@@ -112,7 +112,7 @@ void Script::Do(const Words& words) {
   else if (word == "restart") session_.Restart(), game_.RootStarted();
   else if (word == "kill") Kill();
   else if (word == "scene") {
-    if (!session_.World().LoadScene(words.at(1))) throw Failed("there is no scene " + words.at(1));
+    if (!session_.ShowScene(words.at(1))) throw Failed("there is no scene " + words.at(1));
   } else if (word == "device") {
     auto* device = dynamic_cast<engine::DeskDevice*>(&engine::Device::Current());
     if (!device) throw Failed("this device takes no answers");

@@ -14,11 +14,14 @@ namespace {
 constexpr int64_t kChina = 8 * 3600 * engine::DateTime::kTicksPerSecond;
 }
 
-Session::Session(const SessionOptions& options) : options_(options), clock_(options.start, kChina) { Start(); }
+Session::Session(const SessionOptions& options) : options_(options), clock_(options.start, kChina) {
+  Open();
+  StartGame();
+}
 
 Session::~Session() { End(); }
 
-void Session::Start() {
+void Session::Open() {
   if (options_.stepped) engine::Clock::Use(&clock_);
   world_ = std::make_unique<engine::World>(
       engine::WorldOptions{{.persistent = options_.store, .cache = options_.store + "/cache"}, options_.seed});
@@ -28,7 +31,6 @@ void Session::Start() {
   auto& sound = engine::SoundOutput::Shared();
   if (!options_.sound.empty()) sound.OpenFile(options_.sound);
   else if (!options_.stepped) sound.OpenDevice();
-  StartGame();
 }
 
 void Session::End() {
@@ -40,7 +42,14 @@ void Session::End() {
 
 void Session::Restart() {
   End();
-  Start();
+  Open();
+  StartGame();
+}
+
+bool Session::ShowScene(std::string_view path) {
+  End();
+  Open();
+  return world_->LoadScene(path) != nullptr;
 }
 
 engine::DateTime Session::ClockTime() const { return {clock_.UtcTicks() + kChina, engine::DateKind::Local}; }

@@ -28,13 +28,14 @@ class Session {
   void HandleWindow();  // what the system reports: input, size, pause, closing
   bool Over() const { return world_->Quitting(); }
   void Restart();       // ends properly and starts anew on the same store
+  bool ShowScene(std::string_view path);  // in place of the game; false when there is none
   void SetPaused(bool paused) { world_->SetAppPaused(paused); }
   void MoveClock(double seconds) { clock_.Advance(seconds); }
   engine::DateTime ClockTime() const;  // local
   engine::World& World() { return *world_; }
 
  private:
-  void Start();
+  void Open();  // the world and what it draws into
   void End();
   SessionOptions options_;
   engine::SteppedClock clock_;
