@@ -1,6 +1,6 @@
 #pragma once
-// A node of the scene: name, active flag, layer, tag, ordered children, place in space and components. A template is a tree
-// of them that is loaded but not alive: it can be read and copied, and no hook runs on it.
+// A node of the scene: name, active flag, layer, tag, ordered children, place in space and components. A template is a
+// tree of them that is loaded but not alive: it can be read and copied, and no hook runs on it.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,10 +19,10 @@ class SceneObject final : public Object {
   void SetName(std::string name) { name_ = std::move(name); }
   std::string Path() const;  // "Home/Top/Coins", for messages
   std::string tag;
-  int layer = 0;  // 0 to 31; cameras choose layers by their mask
+  int layer = 0;                  // 0 to 31; cameras choose layers by their mask
   void SetLayerBelow(int layer);  // with the whole tree
   bool isStatic = false;
-  bool survivesLoads = false;     // stays when another scene replaces this one
+  bool survivesLoads = false;  // stays when another scene replaces this one
 
   bool ActiveSelf() const { return activeSelf_; }
   bool Active() const { return active_; }  // with all its parents, in a living scene
@@ -34,12 +34,13 @@ class SceneObject final : public Object {
   bool KeptWorldPlace() const { return keptWorldPlace_; }           // when it got its parent; for OnParentChange
   const std::vector<SceneObject*>& Children() const { return children_; }
   size_t ChildCount() const { return children_.size(); }
+  void ReserveChildren(size_t count) { children_.reserve(count); }  // for those that come and go in a frame
   SceneObject& Child(size_t index) const { return *children_.at(index); }
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // below 0 is first, past the end is last
   void SetFirstSibling() { SetSiblingIndex(0); }
   void SetLastSibling() { SetSiblingIndex(1 << 30); }
-  bool IsBelow(const SceneObject& other) const;  // or the same
+  bool IsBelow(const SceneObject& other) const;         // or the same
   SceneObject* Find(std::string_view path) const;       // a child, or deeper: "Fill Area/Fill"
   SceneObject* FindBelow(std::string_view name) const;  // depth first, without itself
 
@@ -74,32 +75,46 @@ class SceneObject final : public Object {
   Vec3 VectorToLocal(Vec3 v) const { return TransformVector(WorldToLocal(), v); }
   Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }
   Vec3 DirectionToLocal(Vec3 d) const { return glm::inverse(Rotation()) * d; }
-  uint32_t PlaceVersion() const { LocalToWorld(); return placeVersion_; }  // changes whenever the place in the world does
+  uint32_t PlaceVersion() const {
+    LocalToWorld();
+    return placeVersion_;
+  }  // changes whenever the place in the world does
 
   const std::vector<Component*>& Components() const { return components_; }
   Component* Get(const ClassInfo& type) const;  // the first of that class or derived from it
   Component& Add(const ClassInfo& type);
-  template <class T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
-  template <class T> T* Get() const {  // T may be an interface
-    for (Component* c : components_) if (T* found = CastTo<T>(c)) return found;
+  template <class T>
+  T& Add() {
+    return static_cast<T&>(Add(ClassOf<T>()));
+  }
+  template <class T>
+  T* Get() const {  // T may be an interface
+    for (Component* c : components_)
+      if (T* found = CastTo<T>(c)) return found;
     return nullptr;
   }
-  template <class T> T& GetOrAdd() {
+  template <class T>
+  T& GetOrAdd() {
     T* found = Get<T>();
     return found ? *found : Add<T>();
   }
-  template <class T> T* GetAbove() const {  // here first, then the parents, nearest first
-    for (const SceneObject* o = this; o; o = o->parent_) if (T* found = o->Get<T>()) return found;
+  template <class T>
+  T* GetAbove() const {  // here first, then the parents, nearest first
+    for (const SceneObject* o = this; o; o = o->parent_)
+      if (T* found = o->Get<T>()) return found;
     return nullptr;
   }
   // Depth first, a node before its children.
-  template <class T> T* GetBelow(bool inactiveToo = true) const {
+  template <class T>
+  T* GetBelow(bool inactiveToo = true) const {
     if (!inactiveToo && !active_) return nullptr;
     if (T* found = Get<T>()) return found;
-    for (SceneObject* child : children_) if (T* found = child->GetBelow<T>(inactiveToo)) return found;
+    for (SceneObject* child : children_)
+      if (T* found = child->GetBelow<T>(inactiveToo)) return found;
     return nullptr;
   }
-  template <class T> std::vector<T*> GetAllBelow(bool inactiveToo = true) const {
+  template <class T>
+  std::vector<T*> GetAllBelow(bool inactiveToo = true) const {
     std::vector<T*> found;
     Collect(found, inactiveToo);
     return found;
@@ -111,13 +126,18 @@ class SceneObject final : public Object {
   friend class TreeCopier;
   friend void Destroy(Object*);
 
-  template <class T> static T* CastTo(Component* c) {
-    if constexpr (std::is_base_of_v<Object, T>) return c->Class().IsA(ClassOf<T>()) ? static_cast<T*>(c) : nullptr;
-    else return dynamic_cast<T*>(c);
+  template <class T>
+  static T* CastTo(Component* c) {
+    if constexpr (std::is_base_of_v<Object, T>)
+      return c->Class().IsA(ClassOf<T>()) ? static_cast<T*>(c) : nullptr;
+    else
+      return dynamic_cast<T*>(c);
   }
-  template <class T> void Collect(std::vector<T*>& found, bool inactiveToo) const {
+  template <class T>
+  void Collect(std::vector<T*>& found, bool inactiveToo) const {
     if (!inactiveToo && !active_) return;
-    for (Component* c : components_) if (T* match = CastTo<T>(c)) found.push_back(match);
+    for (Component* c : components_)
+      if (T* match = CastTo<T>(c)) found.push_back(match);
     for (SceneObject* child : children_) child->Collect(found, inactiveToo);
   }
   void Attach(Component* component);
@@ -138,19 +158,24 @@ class SceneObject final : public Object {
 };
 
 template <class T>
-T* Component::Get() const { return node_->Get<T>(); }
+T* Component::Get() const {
+  return node_->Get<T>();
+}
 
 // --- The living scene ---
 
 SceneObject& NewObject(std::string name, SceneObject* parent = nullptr);
-// A copy with its own nodes, components and value data; references inside the tree point into the copy, assets stay shared.
-// A living object can be copied too. The copy has the template's name; its StartUp and OnEnable have run when this returns.
+// A copy with its own nodes, components and value data; references inside the tree point into the copy, assets stay
+// shared. A living object can be copied too. The copy has the template's name; its StartUp and OnEnable have run when
+// this returns.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr, bool keepWorldPlace = false);
 SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent = nullptr);
 template <class T>
-T& Instantiate(const T& component, SceneObject* parent = nullptr) {  // copies its object, returns the same component there
+T& Instantiate(const T& component,
+               SceneObject* parent = nullptr) {  // copies its object, returns the same component there
   SceneObject& node = component.Node();
-  size_t index = size_t(std::find(node.Components().begin(), node.Components().end(), &component) - node.Components().begin());
+  size_t index =
+      size_t(std::find(node.Components().begin(), node.Components().end(), &component) - node.Components().begin());
   return static_cast<T&>(*Instantiate(node, parent).Components()[index]);
 }
 
@@ -158,7 +183,8 @@ SceneObject* FindObject(std::string_view name);  // active, anywhere in the livi
 const std::vector<SceneObject*>& RootObjects();
 template <class T>
 T* FindComponent() {  // the first on an active object
-  for (SceneObject* root : RootObjects()) if (T* found = root->GetBelow<T>(false)) return found;
+  for (SceneObject* root : RootObjects())
+    if (T* found = root->GetBelow<T>(false)) return found;
   return nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/world.h"
 
+#include <set>
 #include <unordered_set>
 
 #include "engine/device.h"
@@ -36,7 +37,8 @@ struct LaterCall {
   std::string name;
 };
 
-// A list of components that stands removal while it is walked: places become empty and are closed at the end of the frame.
+// A list of components that stands removal while it is walked: places become empty and are closed at the end of the
+// frame.
 struct Line {
   explicit Line(int which) : spot(which) {}
   int spot;
@@ -59,8 +61,9 @@ struct World::Data {
   Times time;
   std::vector<SceneObject*> roots;
   Line fresh{0}, ticking{1}, tickingLate{2};
-  std::vector<Object*> ended;  // freed at the end of the frame
-  std::unordered_set<Asset*> assets;  // made at run time
+  std::vector<Object*> ended;                           // freed at the end of the frame
+  std::unordered_set<Asset*> assets;                    // made at run time
+  std::vector<std::vector<Ref<Component>>> spareLists;  // for RefreshActive
   std::vector<std::unique_ptr<Running>> routines;
   std::vector<LaterCall> laterCalls;
   uint64_t lastRoutine = 0;
@@ -90,7 +93,9 @@ float Time::SmoothDelta() { return running ? running->data_->time.smoothDelta : 
 double Time::Seconds() { return running ? running->data_->time.seconds : 0; }
 double Time::UnscaledSeconds() { return running ? running->data_->time.unscaledSeconds : 0; }
 float Time::Scale() { return running ? running->data_->time.scale : 1; }
-void Time::SetScale(float scale) { if (running) running->data_->time.scale = std::max(0.0f, scale); }
+void Time::SetScale(float scale) {
+  if (running) running->data_->time.scale = std::max(0.0f, scale);
+}
 int64_t Time::Frame() { return running ? running->data_->time.frame : 0; }
 
 // --- the root's life ---
@@ -104,7 +109,8 @@ World::World(const WorldOptions& options) : data_(std::make_unique<Data>()) {
 
 World::~World() {
   while (!data_->roots.empty()) EndTree(*data_->roots.back());
-  for (auto& routine : data_->routines) if (routine->top) routine->top.destroy();
+  for (auto& routine : data_->routines)
+    if (routine->top) routine->top.destroy();
   data_->routines.clear();
   data_->laterCalls.clear();
   FreeEnded();
@@ -155,7 +161,8 @@ void World::Frame(double seconds) {
       if (fresh[i] != component) continue;  // it switched itself off
     }
     component->spots_[0] = -1;
-    if ((component->hooks_ & kFrameTick) && !component->resting_) data_->Join(data_->ticking, *component, component->spots_[1]);
+    if ((component->hooks_ & kFrameTick) && !component->resting_)
+      data_->Join(data_->ticking, *component, component->spots_[1]);
     if (component->hooks_ & kLateTick) data_->Join(data_->tickingLate, *component, component->spots_[2]);
   }
   fresh.clear();
@@ -188,20 +195,24 @@ void World::Frame(double seconds) {
 // --- hooks ---
 
 template <class... A>
-void World::CallHook(SceneObject& node, uint32_t hook, void (Component::*method)(A...), std::type_identity_t<A>... arguments) {
+void World::CallHook(SceneObject& node, uint32_t hook, void (Component::*method)(A...),
+                     std::type_identity_t<A>... arguments) {
   for (size_t i = 0; i < node.components_.size(); ++i) {
     Component* component = node.components_[i];
-    if ((component->hooks_ & hook) && component->startedUp_) Guard("notification", *component, [&] { (component->*method)(arguments...); });
+    if ((component->hooks_ & hook) && component->startedUp_)
+      Guard("notification", *component, [&] { (component->*method)(arguments...); });
   }
 }
 
 template void World::CallHook(SceneObject&, uint32_t, void (Component::*)());  // scene_object.cpp calls it too
 
 template <class... A>
-void World::CallHookBelow(SceneObject& tree, uint32_t hook, void (Component::*method)(A...), std::type_identity_t<A>... arguments) {
+void World::CallHookBelow(SceneObject& tree, uint32_t hook, void (Component::*method)(A...),
+                          std::type_identity_t<A>... arguments) {
   Ref<SceneObject> alive(&tree);
   CallHook(tree, hook, method, arguments...);
-  for (size_t i = 0; alive && i < tree.children_.size(); ++i) CallHookBelow(*tree.children_[i], hook, method, arguments...);
+  for (size_t i = 0; alive && i < tree.children_.size(); ++i)
+    CallHookBelow(*tree.children_[i], hook, method, arguments...);
 }
 
 std::vector<SceneObject*>& World::Roots() { return data_->roots; }
@@ -221,7 +232,11 @@ void World::ChildrenChanged(SceneObject& node) { CallHook(node, kOnChildrenChang
 void World::RefreshActive(SceneObject& tree) {
   bool active = tree.live_ && tree.activeSelf_ && (!tree.parent_ || tree.parent_->active_);
   if (active == tree.active_) return;
-  std::vector<Ref<Component>> changed;
+  std::vector<Ref<Component>> changed;  // pooled objects come and go in every frame of a run: no new memory for them
+  if (!data_->spareLists.empty()) {
+    changed = std::move(data_->spareLists.back());
+    data_->spareLists.pop_back();
+  }
   auto mark = [&](auto& self, SceneObject& node) -> void {
     bool on = node.activeSelf_ && (!node.parent_ || node.parent_->active_) && node.live_;
     if (node.active_ == on) return;
@@ -239,6 +254,8 @@ void World::RefreshActive(SceneObject& tree) {
       if (component) StopRoutinesOf(*component);
     }
   }
+  changed.clear();
+  data_->spareLists.push_back(std::move(changed));
   if (tree.parent_) tree.parent_->ChildrenChanged();
 }
 
@@ -262,7 +279,8 @@ void World::StartRunning(Component& component) {
   component.running_ = true;
   if (component.hooks_ & kOnEnable) Guard("OnEnable", component, [&] { component.OnEnable(); });
   if (!alive || !component.running_) return;
-  if (component.hooks_ & (kFirstFrame | kFrameTick | kLateTick)) data_->Join(data_->fresh, component, component.spots_[0]);
+  if (component.hooks_ & (kFirstFrame | kFrameTick | kLateTick))
+    data_->Join(data_->fresh, component, component.spots_[0]);
 }
 
 void World::StopRunning(Component& component) {
@@ -311,7 +329,8 @@ void World::EndComponent(Component& component) {
   Ref<Component> alive(&component);
   if (component.running_) StopRunning(component);
   StopRoutinesOf(component);
-  if (component.startedUp_ && (component.hooks_ & kOnDestroy)) Guard("OnDestroy", component, [&] { component.OnDestroy(); });
+  if (component.startedUp_ && (component.hooks_ & kOnDestroy))
+    Guard("OnDestroy", component, [&] { component.OnDestroy(); });
   if (!alive) return;  // ended from within
   std::erase(component.node_->components_, &component);
   component.ForgetReferences();
@@ -402,12 +421,18 @@ void World::RunRoutines(bool endOfFrame) {
   const Times& time = data_->time;
   auto ready = [&](Routine::Wait& wait) {
     switch (wait.kind) {
-      case Kind::End: return endOfFrame;
-      case Kind::Frame: return !endOfFrame && double(time.frame) >= wait.until;
-      case Kind::Scaled: return !endOfFrame && Reached(time.seconds, wait.until);
-      case Kind::Unscaled: return !endOfFrame && Reached(time.unscaledSeconds, wait.until);
-      case Kind::Condition: return !endOfFrame && wait.condition();
-      case Kind::Ready: return false;
+      case Kind::End:
+        return endOfFrame;
+      case Kind::Frame:
+        return !endOfFrame && double(time.frame) >= wait.until;
+      case Kind::Scaled:
+        return !endOfFrame && Reached(time.seconds, wait.until);
+      case Kind::Unscaled:
+        return !endOfFrame && Reached(time.unscaledSeconds, wait.until);
+      case Kind::Condition:
+        return !endOfFrame && wait.condition();
+      case Kind::Ready:
+        return false;
     }
     return false;
   };
@@ -432,12 +457,14 @@ void World::CallLater(Delegate<void()> call, float seconds, std::string_view nam
 
 void World::CancelCalls(Component& owner, const Delegate<void()>* call, std::string_view name) {
   for (LaterCall& later : data_->laterCalls) {
-    if (later.call.Owner() == &owner && (!call || later.call == *call) && (name.empty() || later.name == name)) later.call = {};
+    if (later.call.Owner() == &owner && (!call || later.call == *call) && (name.empty() || later.name == name))
+      later.call = {};
   }
 }
 
 bool World::WaitsFor(const Delegate<void()>& call) const {
-  for (const LaterCall& later : data_->laterCalls) if (later.call && later.call == call) return true;
+  for (const LaterCall& later : data_->laterCalls)
+    if (later.call && later.call == call) return true;
   return false;
 }
 
@@ -471,25 +498,30 @@ SceneObject* FindObject(std::string_view name) {
   auto search = [&](auto& self, SceneObject& node) -> SceneObject* {
     if (!node.Active()) return nullptr;
     if (node.Name() == name) return &node;
-    for (SceneObject* child : node.Children()) if (SceneObject* found = self(self, *child)) return found;
+    for (SceneObject* child : node.Children())
+      if (SceneObject* found = self(self, *child)) return found;
     return nullptr;
   };
-  for (SceneObject* root : RootObjects()) if (SceneObject* found = search(search, *root)) return found;
+  for (SceneObject* root : RootObjects())
+    if (SceneObject* found = search(search, *root)) return found;
   return nullptr;
 }
 
 SceneObject* World::LoadScene(std::string_view path) {
   auto* scene = Resources::Load<SceneObject>(path);
   if (!scene) return nullptr;
-  for (SceneObject* root : std::vector(data_->roots)) if (!root->survivesLoads) EndTree(*root);
+  for (SceneObject* root : std::vector(data_->roots))
+    if (!root->survivesLoads) EndTree(*root);
   SceneObject& made = Instantiate(*scene);
   OnSceneLoaded(std::string(path));
   return &made;
 }
 
 void Unbuilt(const char* what) {
-  static PerRoot<std::unordered_set<std::string>> told;
-  if (told->insert(what).second) Log(std::string("Not built yet: ") + what);
+  static PerRoot<std::set<std::string, std::less<>>> told;
+  if (told->contains(what)) return;
+  told->insert(what);
+  Log(std::string("Not built yet: ") + what);
 }
 
 }  // namespace engine

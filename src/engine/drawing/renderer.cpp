@@ -20,10 +20,11 @@ Renderer::~Renderer() = default;
 
 void Renderer::Describe(Fields& f) {
   Component::Describe(f);
-  f("Materials", materials_)("Order", order);
+  f("Materials", materials_)("Order", order)("Tint", tint);
 }
 
 void Renderer::OnEnable() {
+  if (tint) values_.SetColor("_Tint", *tint);
   place_ = activeRenderers->size();
   activeRenderers->push_back(this);
 }

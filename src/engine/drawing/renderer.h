@@ -2,6 +2,7 @@
 // Base of what cameras see. Materials are shared assets until someone asks for the renderer's own: then it gets copies,
 // which last until others are set.
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/component.h"
@@ -22,6 +23,7 @@ class Renderer : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
+  std::optional<Color> tint;  // "_Tint" from its start on; set it by values later
   int order = 0;          // higher ones are drawn later, whatever their distance
   bool onCanvas = false;  // a canvas draws it among its graphics, and no camera
 

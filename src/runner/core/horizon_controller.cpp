@@ -21,12 +21,8 @@ constexpr float kHeight = 2.4f;
 constexpr float kWidth = 100;  // of a backdrop that doesn't say
 }  // namespace
 
-void HorizonController::Describe(engine::Fields& f) {
-  Component::Describe(f);
-  f("RunnerController", runnerController);
-}
-
-void HorizonController::Init(const UniverseData& universe) {
+void HorizonController::Init(const UniverseData& universe, RunnerController& run) {
+  runnerController = run;
   AddWorldHorizon(universe.MainWorld.Get());
   for (auto& world : universe.AllWorlds) AddWorldHorizon(world.Get());
   for (const GadgetWorldPair& pair : universe.GadgetWorlds) AddWorldHorizon(pair.worldData.Get());

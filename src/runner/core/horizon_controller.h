@@ -12,9 +12,8 @@ class WorldData;
 // rooftops. It stays with the hero and drifts sideways as he runs.
 class HorizonController : public engine::Component {
  public:
-  void Describe(engine::Fields&) override;
-  void Init(const UniverseData& universe);  // builds those of all worlds
-  void SetWorld(WorldData& world);          // shows that one's
+  void Init(const UniverseData& universe, RunnerController& run);  // builds those of all worlds
+  void SetWorld(WorldData& world);                                 // shows that one's
   void OnUpdate(float deltaTime);
 
   bool CurrentWorldHasSpecialHorizon() const;

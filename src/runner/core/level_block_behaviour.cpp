@@ -68,6 +68,7 @@ void LevelBlockBehaviour::Init(LevelBlockData& block, LevelBlockBehaviour* previ
   EndPosition = LevelBlockPosition + Ahead(float(block.Length));
   RunnerEvents::Instance().OnLevelBlockSpawned(block, LevelBlockPosition);
   RoadSpawnPosition = positionOffset;
+  Node().ReserveChildren(Roads.capacity());
 }
 
 void LevelBlockBehaviour::AddChild(LevelBlockBehaviour& next) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -22,8 +21,6 @@ class SceneryData;
 // through, with its middle at that distance, and +1.2 lifts them.
 class LevelBlockData : public engine::Asset {
  public:
-  LevelBlockData();
-  ~LevelBlockData() override;
   void Describe(engine::Fields&) override;
   void OnLoad() override;
 
@@ -38,8 +35,7 @@ class LevelBlockData : public engine::Asset {
 
  private:
   std::vector<std::string> Rows;
-  engine::Ref<SceneryData> Scenery;                           // what stands beside the road, over the whole length
-  std::vector<std::unique_ptr<PlaceableProxyData>> written_;  // the placements that came from rows
+  engine::Ref<SceneryData> Scenery;  // what stands beside the road, over the whole length
 };
 
 // What lies beside the road, repeated as often as a block needs it. Rows are like a block's, with a left and a right

@@ -57,6 +57,11 @@ PlaceableObject* PlaceableProxyData::SpawnPlaceableObject(RunnerController& run,
   return &object;
 }
 
+void PlaceableProxyData::PreparePools(PrefabPoolManager& pool, Worlds world) {
+  if (PlaceableObject* prefab = placeableData ? placeableData->GetPrefabForWorld(world) : nullptr)
+    pool.CreatePool(*prefab);
+}
+
 void ObstacleGroupData::Describe(engine::Fields& f) {
   PlaceableProxyData::Describe(f);
   f("CollidablesData", CollidablesData)("LastColliderIndex", LastColliderIndex);
@@ -68,6 +73,11 @@ PlaceableObject* ObstacleGroupData::SpawnPlaceableObject(RunnerController& run, 
   PlaceableObject* object = PlaceableProxyData::SpawnPlaceableObject(run, pool, offset, characterPosition, world);
   if (object) SpawnChildren(static_cast<ObstacleGroup&>(*object), run, pool, characterPosition, world);
   return object;
+}
+
+void ObstacleGroupData::PreparePools(PrefabPoolManager& pool, Worlds world) {
+  PlaceableProxyData::PreparePools(pool, world);
+  for (auto& child : CollidablesData) child->PreparePools(pool, world);
 }
 
 void ObstacleGroupData::SpawnChildren(ObstacleGroup& group, RunnerController& run, PrefabPoolManager& pool,

@@ -36,6 +36,7 @@ class PlaceableProxyData : public engine::Asset {
   virtual PlaceableObject* SpawnPlaceableObject(RunnerController& runnerController, PrefabPoolManager& pool,
                                                 engine::Vec3 offset, engine::Vec3 characterPosition, Worlds world);
   virtual bool CanSpawn() { return true; }  // asked once, when the hero comes near
+  virtual void PreparePools(PrefabPoolManager& pool, Worlds world);
 
   engine::Ref<PlaceableData> placeableData;
   engine::Vec3 Position{0};
@@ -48,6 +49,7 @@ class ObstacleGroupData : public PlaceableProxyData {
   void Describe(engine::Fields&) override;
   PlaceableObject* SpawnPlaceableObject(RunnerController&, PrefabPoolManager&, engine::Vec3 offset,
                                         engine::Vec3 characterPosition, Worlds) override;
+  void PreparePools(PrefabPoolManager& pool, Worlds world) override;
 
   std::vector<engine::Ref<PlaceableProxyData>> CollidablesData;  // its children, placed within the group
   int LastColliderIndex = 0;                                     // the child with which the group is passed

@@ -4,6 +4,8 @@
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "runner/core/level_block_behaviour.h"
+#include "runner/core/level_block_data.h"
+#include "runner/core/placeable_data.h"
 #include "runner/core/road_behaviour.h"
 #include "runner/core/world_data.h"
 
@@ -84,7 +86,16 @@ void PrefabPoolManager::Describe(engine::Fields& f) {
 }
 
 void PrefabPoolManager::Init(const std::vector<engine::Ref<WorldData>>& pooledWorlds) {
-  for (auto& world : pooledWorlds) engine::Log("初始化 = " + engine::NameOf(world->World));
+  CreatePool(*LevelBlockPrefab->Get<LevelBlockBehaviour>());
+  CreatePool(*RoadBehaviourPrefab->Get<RoadBehaviour>());
+  for (auto& world : pooledWorlds) {
+    engine::Log("初始化 = " + engine::NameOf(world->World));
+    for (auto& stage : world->Stages) {
+      for (auto& block : stage->AllLevelBlocks()) {
+        for (auto& placement : block->Placeables) placement->PreparePools(*this, world->World);
+      }
+    }
+  }
 }
 
 PrefabPool& PrefabPoolManager::CreatePool(PoolPrefabBase& prefab) {
@@ -94,8 +105,10 @@ PrefabPool& PrefabPoolManager::CreatePool(PoolPrefabBase& prefab) {
 }
 
 PoolPrefabBase& PrefabPoolManager::SpawnAny(PoolPrefabBase& prefab) { return CreatePool(prefab).New(*this); }
-LevelBlockBehaviour& PrefabPoolManager::SpawnLevelBlockBehaviour() { return Spawn(*LevelBlockPrefab); }
-RoadBehaviour& PrefabPoolManager::SpawnRoadBehaviour() { return Spawn(*RoadBehaviourPrefab); }
+LevelBlockBehaviour& PrefabPoolManager::SpawnLevelBlockBehaviour() {
+  return Spawn(*LevelBlockPrefab->Get<LevelBlockBehaviour>());
+}
+RoadBehaviour& PrefabPoolManager::SpawnRoadBehaviour() { return Spawn(*RoadBehaviourPrefab->Get<RoadBehaviour>()); }
 
 void PrefabPoolManager::Despawn(PoolPrefabBase& instance) {
   if (instance.home_) instance.home_->Delete(instance, *this);

@@ -40,7 +40,7 @@ class PrefabPoolManager : public engine::Component {
   PrefabPoolManager();
   ~PrefabPoolManager() override;
   void Describe(engine::Fields&) override;
-  void Init(const std::vector<engine::Ref<WorldData>>& pooledWorlds);
+  void Init(const std::vector<engine::Ref<WorldData>>& pooledWorlds);  // makes the pools ahead of the run
 
   template <class T>
   T& Spawn(T& prefab) {
@@ -55,8 +55,7 @@ class PrefabPoolManager : public engine::Component {
  private:
   PoolPrefabBase& SpawnAny(PoolPrefabBase& prefab);
 
-  engine::Ref<LevelBlockBehaviour> LevelBlockPrefab;
-  engine::Ref<RoadBehaviour> RoadBehaviourPrefab;
+  engine::Ref<engine::SceneObject> LevelBlockPrefab, RoadBehaviourPrefab;
   std::vector<std::unique_ptr<PrefabPool>> Pools;
   std::unordered_map<uint32_t, PrefabPool*> byPrefab_;  // by the template's id
 };

@@ -36,6 +36,7 @@ void RunnerStateData::Reset(int64_t multiplier, int64_t highScore, bool restart,
   FillWithZero(PowerupsPickupCount);
   FillWithZero(RaccoonTypesHitCount);
   FillWithZero(RaccoonTypesImprCount);
+  FillWithZero(AnalyticsBlockDurations);
 }
 
 void RunnerStateData::EndRun() {

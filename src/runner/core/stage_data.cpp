@@ -63,6 +63,15 @@ void StageData::Reset() {
   for (auto& [name, list] : kLists) (this->*list).Reset();
 }
 
+std::vector<engine::Ref<LevelBlockData>> StageData::AllLevelBlocks() const {
+  std::vector<engine::Ref<LevelBlockData>> blocks;
+  for (auto& [name, list] : kLists) {
+    for (const LevelBlockItem& item : (this->*list).SelectionItems)
+      if (item.ItemValue) blocks.push_back(item.ItemValue);
+  }
+  return blocks;
+}
+
 StageData::List StageData::GetBlocksForType(Types type) const {
   switch (type) {
     case Types::RunStart:

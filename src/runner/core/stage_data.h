@@ -40,6 +40,8 @@ class StageData : public engine::Asset {
   int CurrentLevelBlocksIndex = 1;  // counts from 1
   Types CurrentLevelBlocksType = Types::RunStart;
 
+  std::vector<engine::Ref<LevelBlockData>> AllLevelBlocks() const;
+
   bool WasLastLevelBlockSpawned() const;   // the stage is over
   bool CanSetNextLevelBlocksType() const;  // the list is over
 

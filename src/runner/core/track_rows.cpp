@@ -9,6 +9,8 @@
 
 namespace game {
 
+using engine::Vec3;
+
 namespace {
 
 constexpr float kSpacing = 1.5f;        // of coins that stand in a line
@@ -34,6 +36,13 @@ struct Thing {  // "coin*6+1.2"
   }
 };
 
+PlaceableProxyData& NewPlacement(const PlaceableObject& prefab, PlaceableData& kind) {
+  auto* made = static_cast<PlaceableProxyData*>(prefab.CorrespondingType().Create());
+  made->SetName(kind.Name());
+  made->placeableData = kind;
+  return static_cast<PlaceableProxyData&>(engine::KeepAsset(made));
+}
+
 }  // namespace
 
 TrackRows::Columns TrackRows::Split(const std::string& row, size_t columns) {
@@ -52,41 +61,41 @@ TrackRows::Columns TrackRows::Split(const std::string& row, size_t columns) {
 void TrackRows::ReadLanes(const std::string& row) {
   Columns columns = Split(row, 3);
   for (int lane = 0; lane < 3; ++lane) {
-    Place(columns.things[size_t(lane)], float(lane - 1) * RoadBehaviour::LaneWidth, columns.z, false);
+    Place(columns.things[size_t(lane)], float(lane - 1) * RoadBehaviour::LaneWidth, columns.z, 0);
   }
 }
 
 void TrackRows::ReadSides(const std::string& row, float offset, float end) {
   Columns columns = Split(row, 2);
   if (columns.z + offset >= end) return;
-  Place(columns.things[0], -1, columns.z + offset, true);
-  Place(columns.things[1], 1, columns.z + offset, true);
+  for (size_t side = 0; side < 2; ++side) Place(columns.things[side], side == 0 ? -1 : 1, columns.z + offset, end);
 }
 
-void TrackRows::Place(const std::string& text, float x, float z, bool onSide) {
+void TrackRows::Place(const std::string& text, float x, float z, float end) {
   if (text == ".") return;
   Thing thing(text);
-  auto* kind = engine::Resources::Load<PlaceableData>("track/things/" + thing.name);
+  std::string path = "track/things/" + thing.name;
+  auto* prepared = engine::Resources::Load<PlaceableProxyData>(path);  // a placement with more to it than its place
+  auto* kind = prepared ? prepared->placeableData.Get() : engine::Resources::Load<PlaceableData>(path);
   PlaceableObject* prefab =
       kind && !kind->PrefabPairs.empty() ? kind->GetPrefabForWorld(kind->PrefabPairs[0].World) : nullptr;
-  if (!prefab) return Report(text, "there is no such thing in track/things, or it has no template");
-  float spacing = std::max(kSpacing, prefab->ObstacleSize.z), middle = float(thing.count - 1) / 2;
+  if (!prefab && !prepared) return Report(text, "there is no such thing in track/things, or it has no template");
+  Vec3 size = prefab ? prefab->ObstacleSize : Vec3(0);
+  if (end > 0 && z + size.z > end) Report(text, "it reaches into the next level block");
+  float spacing = std::max(kSpacing, size.z), middle = float(thing.count - 1) / 2;
   for (int i = 0; i < thing.count; ++i) {
-    std::unique_ptr<PlaceableProxyData> placement(
-        static_cast<PlaceableProxyData*>(prefab->CorrespondingType().Create()));
-    placement->SetName(kind->Name());
-    placement->placeableData = kind;
-    placement->Position = {x, thing.height, z + spacing * float(i)};
+    PlaceableProxyData& placement = prepared ? *engine::Resources::Copy(*prepared) : NewPlacement(*prefab, *kind);
+    placement.Position = {x, thing.height, z + spacing * float(i)};
     if (thing.arc) {
-      float fromTop = (float(i) - middle) / std::max(middle + 1, 1.0f);
-      placement->Position.y += kArcHeight * (1 - fromTop * fromTop);
-      placement->Position.z = z + spacing * (float(i) - middle);
+      float fromTop = (float(i) - middle) / (middle + 1);
+      placement.Position.y += kArcHeight * (1 - fromTop * fromTop);
+      placement.Position.z = z + spacing * (float(i) - middle);
     }
-    if (onSide) {  // things for the roadside are made for the right one
-      placement->Position.x = x * (kRoadHalfWidth + prefab->ObstacleSize.x / 2);
-      placement->RenderFlipX = x < 0;
+    if (end > 0) {  // beside the road: such things are made for the right side
+      placement.Position.x = x * (kRoadHalfWidth + size.x / 2);
+      placement.RenderFlipX = x < 0;
     }
-    placements_.push_back(std::move(placement));
+    placements_.push_back(placement);
   }
 }
 

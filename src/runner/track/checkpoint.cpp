@@ -1,6 +1,5 @@
 #include "runner/track/checkpoint.h"
 
-#include "engine/drawing/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "publisher/runner_report_record_manager.h"
 #include "runner/character/character_path_kinematics.h"
@@ -78,7 +77,7 @@ void Checkpoint::SmashCheckpoint() {
 }
 
 void Checkpoint::ShowDestructibleParts(bool shown) {
-  for (auto& part : DestructibleParts) part->SetEnabled(shown);
+  for (auto& part : DestructibleParts) part->SetActive(shown);
 }
 
 void Checkpoint::HandleClear(ClearType type, engine::Vec3) {

@@ -34,7 +34,7 @@ class Checkpoint : public ObstacleGroup {
   void ShowDestructibleParts(bool shown);
 
   engine::Ref<sequencing::PloverSequence> Animation;  // of its bursting
-  std::vector<engine::Ref<engine::MeshRenderer>> DestructibleParts;
+  std::vector<engine::Ref<engine::SceneObject>> DestructibleParts;
   float CheckpointFOV = 0, SpeedIncrease = 0;  // of the charge
   bool Charging = false, Smashing = false, Smashed = false;
 };

@@ -1,7 +1,5 @@
 #include "runner/track/placeable_object.h"
 
-#include "engine/drawing/mesh_renderer.h"
-#include "engine/per_root.h"
 #include "engine/scene_object.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
@@ -20,8 +18,7 @@ constexpr float kHighestGround = 5;  // shadows of things below it lie on the ro
 
 void PlaceableObject::Describe(engine::Fields& f) {
   PoolPrefabBase::Describe(f);
-  f("ObstacleSize", ObstacleSize)("MainMeshRenderers", MainMeshRenderers)("RenderersQualityManager",
-                                                                          renderersQualityManager);
+  f("ObstacleSize", ObstacleSize)("Look", Look)("RenderersQualityManager", renderersQualityManager);
 }
 
 const engine::ClassInfo& PlaceableObject::CorrespondingType() const { return engine::ClassOf<PlaceableProxyData>(); }
@@ -59,19 +56,9 @@ void PlaceableObject::OffsetWorld(Vec3 offset) { Node().SetPosition(Node().Posit
 // --- looks ---
 
 void PlaceableObject::SetRenderFlipX(bool flip) {
-  if (RenderFlipX == flip) return;
+  if (RenderFlipX == flip || !Look) return;
   RenderFlipX = flip;
-  for (auto& renderer : MainMeshRenderers) Flip(*renderer, flip);
-}
-
-void PlaceableObject::Flip(engine::MeshRenderer& renderer, bool flip) {
-  static const engine::ShaderName kFlipX = "_FlipX", kCull = "_Cull", kOutlineCull = "_OutlineCull";
-  static engine::PerRoot<engine::ValueBlock> values;  // reused, so that flipping takes no memory
-  *values = renderer.Values();
-  values->SetFloat(kFlipX, flip ? -1 : 1);
-  values->SetFloat(kCull, flip ? 1 : 2);
-  values->SetFloat(kOutlineCull, flip ? 2 : 1);
-  renderer.SetValues(*values);
+  Look->SetLocalScale(Look->LocalScale() * Vec3(-1, 1, 1));
 }
 
 // --- where it is ---

@@ -5,10 +5,6 @@
 #include "runner/effects/vfx_manager.h"
 #include "runner/track/enums.h"
 
-namespace engine {
-class MeshRenderer;
-}
-
 namespace game {
 
 class CharacterPathKinematics;
@@ -56,7 +52,7 @@ class PlaceableObject : public PoolPrefabBase {
   virtual engine::Vec3 VfxPosition() const;
   virtual engine::Vec3 ClearPosition() const;
 
-  virtual void SetRenderFlipX(bool flip);
+  virtual void SetRenderFlipX(bool flip);  // as in a mirror
   void TryEnableShadows(bool on) { renderersQualityManager.EnableShadows(on); }
   bool IsChild() const { return bool(ParentPlaceable); }
   // The class of the records that place it.
@@ -72,10 +68,8 @@ class PlaceableObject : public PoolPrefabBase {
   virtual void ApplyPlaceableProxyData(const PlaceableProxyData& data, engine::Vec3 offset);
   void PlayDestroyVFX();
   CharacterPathKinematics& Hero() const;
-  static void Flip(engine::MeshRenderer& renderer, bool flip);
-
   RenderersQualityManager renderersQualityManager;
-  std::vector<engine::Ref<engine::MeshRenderer>> MainMeshRenderers;  // those that can be mirrored
+  engine::Ref<engine::SceneObject> Look;  // what is seen of it, and can be mirrored
   bool RenderFlipX = false;
   engine::Vec3 ClearingHitPosition{0};  // its point next to where it was cleared from
 

@@ -5,8 +5,6 @@
 #include "engine/scene_object.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/world_streaming_controller.h"
-#include "runner/effects/performance_manager.h"
-#include "shell/main.h"
 
 namespace game {
 
@@ -14,17 +12,10 @@ CLASS(Prop);
 
 void Prop::Describe(engine::Fields& f) {
   PlaceableObject::Describe(f);
-  f("RoadType", RoadType)("ToggleRoadTypeAt", ToggleRoadTypeAt)("Shadows", Shadows)
-      .Optional("RoadRenderer", RoadRenderer);
+  f("RoadType", RoadType)("ToggleRoadTypeAt", ToggleRoadTypeAt).Optional("RoadRenderer", RoadRenderer);
 }
 
 const engine::ClassInfo& Prop::CorrespondingType() const { return engine::ClassOf<PropData>(); }
-
-void Prop::OnSpawn(PrefabPoolManager& pool) {
-  PlaceableObject::OnSpawn(pool);
-  bool shaded = !Main::Instance().performanceManager->UseLowQuality();
-  for (auto& shadow : Shadows) shadow->SetEnabled(shaded);
-}
 
 void Prop::Init(RunnerController& run, const PlaceableProxyData& data, engine::Vec3 offset,
                 engine::Vec3 characterPosition) {
@@ -38,7 +29,6 @@ void Prop::SetRenderFlipX(bool flip) {
   if (flip == RenderFlipX || runnerController->worldStreamingController->CurrentWorldData->World == Worlds::World2)
     return;
   PlaceableObject::SetRenderFlipX(flip);
-  for (auto& shadow : Shadows) Flip(*shadow, flip);
 }
 
 }  // namespace game

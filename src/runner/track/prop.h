@@ -1,6 +1,10 @@
 #pragma once
 #include "runner/track/placeable_object.h"
 
+namespace engine {
+class MeshRenderer;
+}
+
 namespace game {
 
 ENUM(RoadTypes, Default, Park, None)  // None: no road is laid under it
@@ -9,7 +13,6 @@ ENUM(RoadTypes, Default, Park, None)  // None: no road is laid under it
 class Prop : public PlaceableObject {
  public:
   void Describe(engine::Fields&) override;
-  void OnSpawn(PrefabPoolManager& pool) override;
   void Init(RunnerController& runnerController, const PlaceableProxyData& data, engine::Vec3 offset,
             engine::Vec3 characterPosition) override;
   void SetRenderFlipX(bool flip) override;
@@ -19,8 +22,7 @@ class Prop : public PlaceableObject {
   float ToggleRoadTypeAt = 50;  // from its near edge
 
  private:
-  std::vector<engine::Ref<engine::MeshRenderer>> Shadows;  // left out at low quality
-  engine::Ref<engine::MeshRenderer> RoadRenderer;          // takes the world's material
+  engine::Ref<engine::MeshRenderer> RoadRenderer;  // takes the world's material
 };
 
 }  // namespace game

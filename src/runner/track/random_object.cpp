@@ -28,6 +28,11 @@ void RandomObjectData::Describe(engine::Fields& f) {
   f("ChancePlaceables", ChancePlaceables);
 }
 
+void RandomObjectData::PreparePools(PrefabPoolManager& pool, Worlds world) {
+  AvailablePlaceables.reserve(ChancePlaceables.size());
+  for (auto& chance : ChancePlaceables) chance.placeableProxyData->PreparePools(pool, world);
+}
+
 PlaceableProxyData* RandomObjectData::GetRandomPlaceable(bool shouldSpawnSuperpower) {
   if (CanSpawnPowerPickup && shouldSpawnSuperpower) {
     for (auto& chance : ChancePlaceables)

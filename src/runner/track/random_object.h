@@ -16,6 +16,7 @@ class RandomObjectData : public PlaceableProxyData {
   void Describe(engine::Fields&) override;
   PlaceableObject* SpawnPlaceableObject(RunnerController&, PrefabPoolManager&, engine::Vec3 offset,
                                         engine::Vec3 characterPosition, Worlds) override;
+  void PreparePools(PrefabPoolManager& pool, Worlds world) override;
 
   std::vector<ChancePlaceableProxyData> ChancePlaceables;
   bool CanSpawnPowerPickup = true;

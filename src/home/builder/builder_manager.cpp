@@ -1,0 +1,7 @@
+#include "home/builder/builder_manager.h"
+
+namespace game {
+
+CLASS(BuilderManager);
+
+}  // namespace game

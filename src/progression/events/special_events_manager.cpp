@@ -1,0 +1,7 @@
+#include "progression/events/special_events_manager.h"
+
+namespace game {
+
+CLASS(SpecialEventsManager);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "progression/missions/main_mission_manager.h"
+
+namespace game {
+
+CLASS(MainMissionManager);
+
+}  // namespace game

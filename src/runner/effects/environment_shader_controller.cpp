@@ -1,0 +1,7 @@
+#include "runner/effects/environment_shader_controller.h"
+
+namespace game {
+
+CLASS(EnvironmentShaderController);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "runner/effects/performance_manager.h"
+
+namespace game {
+
+CLASS(PerformanceManager);
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#pragma once
+// A run without a hero: a marker flies along the real track at a steady speed.
+#include "audio/game_audio_event_manager.h"
+#include "characters/player_attribute_manager.h"
+#include "data/test_data.h"
+#include "engine/random.h"
+#include "home/builder/builder_manager.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/levels/game_level_manager.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/missions/runner_task_data_manager.h"
+#include "progression/missions/rz_token_collect_mgr.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/camera_follow_player.h"
+#include "runner/core/game_time.h"
+#include "runner/core/horizon_controller.h"
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/level_block_data.h"
+#include "runner/core/prefab_pool_manager.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/rz_game_manager.h"
+#include "runner/core/rz_runner_configuration_mgr.h"
+#include "runner/core/world_streaming_controller.h"
+#include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/performance_manager.h"
+#include "runner/track/placeable_object.h"
+#include "runner/track/runner_attribute_mgr.h"
+
+namespace game {
+
+class MarkerRun : public TestData {
+ public:
+  explicit MarkerRun(uint64_t seed = 1) {
+    engine::Random::Shared().Seed(seed);
+    Main& main = Main::Instance();
+    managers_ = std::make_unique<Managers>(*main.eventBus);
+    main.runnerManager = managers_->runs;
+    main.RZGameMgr = managers_->kind;
+    main.rzRunnerConfigurationMgr = managers_->chances;
+    main.gameLevelManager = managers_->levels;
+    main.runnerAttributeMgr = managers_->attributes;
+    main.playerAttributeManager = managers_->player;
+    main.RZTokenCollectManager = managers_->tokens;
+    main.runnerTaskDataManager = managers_->goals;
+    engine::SceneObject& root = main.Node();
+    main.performanceManager = root.Add<PerformanceManager>();
+    main.mainMissionManager = root.Add<MainMissionManager>();
+    main.specialEventsManager = root.Add<SpecialEventsManager>();
+    main.environmentShaderController = root.Add<EnvironmentShaderController>();
+    main.gameAudioEventManager = root.Add<GameAudioEventManager>();
+    main.builderManager = root.Add<BuilderManager>();
+    main.cameraFollowPlayer = engine::NewObject("Camera").Add<CameraFollowPlayer>();
+    EnterGame();
+    managers_->chances.InitRunConfiguration();
+    managers_->runs.Init();
+    managers_->kind.CurrentRunnerType = RunnerType::Endless;
+    Record().isPassBaseRunnerTutorial = 1;
+  }
+
+  // The track's part of a run's start.
+  void Begin() {
+    run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
+    GameTime::Reset();
+    run->universeData = Runs().GetActiveUniverse();
+    run->runnerStateData = Runs().PrepareDataForRun(false);
+    run->runConfiguration = managers_->chances.RunConfig();
+    run->runConfiguration->Init();
+    run->prefabPoolManager->Init(run->runnerStateData->PooledWorlds);
+    run->horizonController->Init(*run->universeData, *run);
+    Runs().StartRun();
+    run->worldStreamingController->StartRun(*run->runnerStateData->StartWorld, false);
+    run->SetIncreasedDespawnDistance(false);
+    run->SwitchEnvironmentConfig();
+    run->LoadInitialWorldLevelBlock(run->runnerStateData->StartStage.Get());
+  }
+
+  void Fly(float speed, float seconds = 1 / 60.0f) {
+    CharacterPathKinematics& hero = *run->characterPathKinematics;
+    hero.RunningSpeed = hero.CurrentSpeed = speed;
+    GameTime::Advance(seconds);
+    run->UpdateTrack();
+    run->OnUpdatePlacables();
+    run->DelayedDespawnOnUpdate();
+    hero.WorldSpacePosition.z += speed * GameTime::DeltaTime();
+    hero.CurrentLanePosition = hero.WorldSpacePosition;
+    while (hero.WorldSpacePosition.z > run->ActiveLevelBlockBehaviour->EndPosition.z) run->SetPlayerAtNextLevelBlock();
+    run->horizonController->OnUpdate(GameTime::DeltaTime());
+    run->ProcessPlaceablesToDelete();
+  }
+
+  RunnerManager& Runs() { return managers_->runs; }
+  float HeroZ() const { return run->characterPathKinematics->WorldSpacePosition.z; }
+  template <class F>
+  void ForEachObject(F&& look) {
+    for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
+      for (auto& object : *list) look(*object);
+  }
+
+  engine::Ref<RunnerController> run;
+
+ private:
+  struct Managers {
+    explicit Managers(EventBus& bus) : chances(bus) {}
+    RunnerManager runs;
+    RZGameManager kind;
+    RZRunnerConfigurationMgr chances;
+    GameLevelManager levels;
+    RunnerAttributeMgr attributes;
+    PlayerAttributeManager player;
+    RZTokenCollectMgr tokens;
+    RunnerTaskDataManager goals;
+  };
+  std::unique_ptr<Managers> managers_;
+};
+
+}  // namespace game
