@@ -87,6 +87,7 @@ class MarkerRun : public TestData {
     while (hero.WorldSpacePosition.z > run->ActiveLevelBlockBehaviour->EndPosition.z) run->SetPlayerAtNextLevelBlock();
     run->horizonController->OnUpdate(GameTime::DeltaTime());
     run->ProcessPlaceablesToDelete();
+    engine::World::Instance().Frame(seconds);
   }
 
   RunnerManager& Runs() { return managers_->runs; }
