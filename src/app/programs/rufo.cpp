@@ -17,6 +17,7 @@
 #include "engine/files.h"
 #include "engine/format.h"
 #include "engine/resources.h"
+#include "foundation/logging/engine_log_handler.h"
 
 extern char** environ;
 
@@ -69,7 +70,7 @@ int Play(const Arguments& arguments) {
     last = now;
     std::this_thread::sleep_until(now + kFrame);
   }
-  return 0;
+  return EngineLogHandler::IsExceptionAlreadyDispatched() ? 1 : 0;
 }
 
 int RunScript(const Arguments& arguments) {
