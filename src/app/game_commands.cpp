@@ -8,6 +8,9 @@
 #include "data/save/net_mgr.h"
 #include "engine/fields_json.h"
 #include "engine/format.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/runner_manager.h"
+#include "runner/track/runner_attribute_mgr.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 
@@ -35,6 +38,26 @@ bool Compare(double value, const std::string& sign, double other, std::string* f
   if (sign == ">") return value > other;
   if (sign == "<") return value < other;
   throw std::invalid_argument("expected one of = >= <= > <");
+}
+
+// What "run NAME" means: a number of the run that is played, or was last.
+double RunValue(const std::string& name) {
+  const Main& root = Main::Instance();
+  const RunnerStateData& run = *root.runnerManager->runnerStateData;
+  auto hero = [] {
+    for (engine::SceneObject* node : engine::RootObjects())
+      if (auto* found = node->GetBelow<CharacterPathKinematics>()) return found;
+    throw std::invalid_argument("no run is played");
+  };
+  if (name == "Score") return double(run.Score);
+  if (name == "Coins") return run.GoldBarsCollected;
+  if (name == "Hits") return run.BeHurtCnt;
+  if (name == "Distance") return run.totalDistance;
+  if (name == "Health") return root.runnerAttributeMgr->InGameHp();
+  if (name == "Lane") return hero()->CurrentLane;
+  if (name == "Height") return hero()->WorldSpacePosition.y;
+  if (name == "Ducks") return hero()->IsDucking;
+  throw std::invalid_argument("a run has no " + name);
 }
 
 void SetRecord(const std::string& field, const std::string& value) {
@@ -83,6 +106,7 @@ std::optional<bool> GameCommands::Holds(const Words& condition, std::string* fou
     auto item = items.find(int(Number(condition.at(1))));
     return Compare(item == items.end() ? 0 : item->second->Count, condition.at(2), Number(condition.at(3)), found);
   }
+  if (kind == "run") return Compare(RunValue(condition.at(1)), condition.at(2), Number(condition.at(3)), found);
   if (kind != "record") return std::nullopt;
   const auto& live = NetMgr::Instance().m_body;
   if (!live) return *found = "nobody is logged in yet", false;

@@ -8,7 +8,7 @@ class PlayerAttributeManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("the player's attributes"); }
 
-  int m_BaseHp = 100, m_BaseAtk = 10;
+  int m_BaseHp = 3, m_BaseAtk = 10;
 };
 
 }  // namespace game

@@ -1,18 +1,25 @@
 #pragma once
-#include "engine/world.h"
 #include "shell/base_game_state.h"
+#include "shell/ui_controller.h"
 
 namespace game {
+
+class GameActionButton;
 
 // The pause of an endless run.
 class ZIZPauseState : public BaseGameState {
  public:
   explicit ZIZPauseState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZPause) {}
+  void OnAction(GameAction action, const Value& data) override;
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the pause of a run");
-  }
+class ZIZPauseUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> ButtonResume, ButtonHome;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
 #include "home/hub/home_state.h"
+#include "runner/core/runner_entry_data.h"
 #include "shell/test_game.h"
 #include "shell/ui_controller.h"
 
@@ -53,7 +54,9 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
     const int before = unbuilt;
-    states.ChangeState(state.get());
+    RunnerEntryData newRun;
+    newRun.FromHome = true;
+    states.ChangeState(state.get(), state->GameState == GameStates::Runner ? engine::Value::Of(newRun) : engine::Value());
     game.Frames(2);
     for (engine::Vec2i shape : kShapes) {
       engine::Screen::Instance().SetResolution(shape);

@@ -1,13 +1,32 @@
 #include "runner/character/character_manager.h"
 
+#include "engine/resources.h"
 #include "engine/world.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/main_character_animation_controller.h"
 
 namespace game {
 
-void CharacterManager::Init() { engine::Unbuilt("characters"); }
-void CharacterManager::SelectCharacter(const std::string&, bool) { engine::Unbuilt("characters"); }
-void CharacterManager::PlayIdelRun() { engine::Unbuilt("characters"); }
-
 CLASS(CharacterManager);
+CLASS(CharacterInstance);
+
+void CharacterInstance::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("MainCharacterAnimationController", mainCharacterAnimationController);
+}
+
+void CharacterManager::Init() {
+  auto* hero = engine::Resources::Load<engine::SceneObject>("characters/rufo");
+  SelectedCharacter = engine::Instantiate(*hero, &Node()).Get<CharacterInstance>();
+  SetCharacterActive(false);
+}
+
+void CharacterManager::SetCharacterActive(bool active) {
+  if (SelectedCharacter) SelectedCharacter->Node().SetActive(active);
+}
+
+void CharacterManager::OnUpdate(float) {}
+void CharacterManager::SelectCharacter(const std::string&, bool) { engine::Unbuilt("the choice of characters"); }
+void CharacterManager::PlayIdelRun() { engine::Unbuilt("the hero in menus"); }
 
 }  // namespace game

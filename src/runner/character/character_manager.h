@@ -11,10 +11,13 @@ class CharacterInstance;
 class CharacterManager : public engine::Component {
  public:
   void Init();
+  void OnUpdate(float deltaTime);  // each frame of a run
   void OnLateUpdate() {}
   void SelectCharacter(const std::string& characterName, bool save);
-  engine::Ref<CharacterInstance> SelectedCharacter;
+  void SetCharacterActive(bool active);
   void PlayIdelRun();  // the selected hero's animation action of that name
+
+  engine::Ref<CharacterInstance> SelectedCharacter;
 };
 
 }  // namespace game

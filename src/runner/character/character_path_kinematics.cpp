@@ -2,23 +2,188 @@
 
 #include <algorithm>
 
+#include "engine/scene_object.h"
+#include "progression/tutorial/runner_tutorials_controller.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/camera_follow_player.h"
+#include "runner/core/collision_controller.h"
+#include "runner/core/game_time.h"
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/level_block_data.h"
+#include "runner/core/road_behaviour.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_physics_controller.h"
+#include "shell/main.h"
+
 namespace game {
+
+using engine::Vec3;
 
 CLASS(CharacterPathKinematics);
 
-void CharacterPathKinematics::OffsetTo000(engine::Vec3 offset) {
-  WorldSpacePosition += offset;
-  CurrentLanePosition += offset;
+void CharacterPathKinematics::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("RunnerController", runnerController)("CollisionController", collisionController);
+  f("JumpTime", JumpTime)("JumpHeight", JumpHeight);
+  f("JetbikeJumpTime", JetbikeJumpTime)("JetbikeJumpHeight", JetbikeJumpHeight);
+}
+
+// --- a run ---
+
+void CharacterPathKinematics::Init() {
+  ResetGravityAndInitialSpeed();
+  GodMode = false;
+  SlideUnderObstacles.reserve(20);
+  JumpOverObjects.reserve(20);
+  ObjectsJumpedFrom.reserve(20);
+}
+
+void CharacterPathKinematics::SetCharacter(CharacterInstance* character) {
+  using Events = CharacterAnimationEvents;
+  using Kinematics = CharacterPathKinematics;
+  const std::pair<engine::Event<> Events::*, void (Kinematics::*)()> handlers[] = {
+      {&Events::OnIntroEnd, &Kinematics::OnIntroEnd},
+      {&Events::OnDuckStart, &Kinematics::OnDuckStart},
+      {&Events::OnDuckEnd, &Kinematics::OnDuckEnd},
+      {&Events::OnCrashEnd, &Kinematics::OnCrashEnd},
+      {&Events::OnFallEnd, &Kinematics::OnFallEnd}};
+  if (animation_)
+    for (auto& [event, handler] : handlers) (animation_->events.*event).Remove(this, handler);
+  character_ = character;
+  animation_ = character ? character->mainCharacterAnimationController : nullptr;
+  if (animation_)
+    for (auto& [event, handler] : handlers) (animation_->events.*event).Add(this, handler);
+}
+
+void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
+  ClearDynamicTriggers();
+  LerpEventEnd = false;
+  LerpAmountEventEnd = 0;  // else he would stop dead at the end of a second level
+  RooftopHeight = RunningSpeed = 0;
+  Reset(position, withIntro);
+  ShouldCheckForJumpOver = false;
+}
+
+void CharacterPathKinematics::EndRun() { Reset(WorldSpacePosition, false); }
+
+void CharacterPathKinematics::Reset(Vec3 position, bool withIntro) {
+  FallenDown = IsNearGround = GameOver = IsSaveMeInProgress = GodMode = false;
+  CanMove = !withIntro;
+  CanJump = true;
+  WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
+  CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};
+  GodTime = 0;
+  ResetIncreasedSpeed();
+  ResetWobble();
+  ResetJump();
+  ResetDuck();
+  GravityAcceleration = 0;
+  ChangeLaneIndex = ChangeLaneHitIndex = 0;
+  ChangingLane = PreviousJumpedLeft = PreviousJumpedRight = false;
+  LaneOffsetProgress = PreviousLaneOffsetProgress = 1;
+  CurrentLane = position.x < -0.4f ? 0 : position.x < 0.4f ? 1 : 2;
+  EndLaneChange();
+  ClearInputQueue();
+  SetAllowedInputFilter(withIntro ? 0 : All);
+}
+
+void CharacterPathKinematics::OnIntroEnd() {
+  CanMove = true;
+  SetAllowedInputFilter(All);
+  runnerController->runnerTutorialsController->TryToStartTutorial();
+}
+
+// --- the track ---
+
+void CharacterPathKinematics::OffsetTo000(Vec3 offset) {
+  for (Vec3* point : {&CurrentLanePosition, &TargetLanePosition, &WorldSpacePosition, &PreviousWorldSpacePosition,
+                      &GroundWorldSpacePosition})
+    *point += offset;
   for (DynamicTrigger& trigger : DynamicTriggers) {
     trigger.Position += offset;
     trigger.TargetPosition += offset;
   }
+  CurrentFrameOffset = offset;
+}
+
+void CharacterPathKinematics::SetInitialPathMesh(LevelBlockBehaviour& block) {
+  CurrentLane = RoadBehaviour::LaneCount() / 2;
+  SetNextPathMesh(block);
+  UpdateMove(0);
+}
+
+void CharacterPathKinematics::SetNextPathMesh(LevelBlockBehaviour& block) {
+  levelBlock_ = block;
+  LaneWidth = block.LevelBlock->RoadWidth > 0 ? block.LevelBlock->RoadWidth : RoadBehaviour::LaneWidth;
+  if (block.LevelBlock->PlayerSpeed > 0) RunningSpeed = block.LevelBlock->PlayerSpeed;
 }
 
 void CharacterPathKinematics::EnqueueDynamicTrigger(const DynamicTrigger& trigger) {
   auto next = std::find_if(DynamicTriggers.begin(), DynamicTriggers.end(),
                            [&](auto& queued) { return queued.Position.z > trigger.Position.z; });
   DynamicTriggers.insert(next, trigger);
+}
+
+// One in a frame.
+void CharacterPathKinematics::WalkDynamicTriggers() {
+  const float body = WorldSpacePosition.z + CurrentFrameOffset.z;
+  CurrentFrameOffset = Vec3(0);
+  auto passed =
+      std::find_if(DynamicTriggers.begin(), DynamicTriggers.end(), [&](auto& t) { return t.Position.z < body; });
+  if (passed == DynamicTriggers.end()) return;
+  DynamicTriggers.erase(passed);
+  engine::Unbuilt("passages over rooftops");
+}
+
+// --- the frame step ---
+
+void CharacterPathKinematics::OnUpdate(float deltaTime) {
+  UpdateMoveQueue();
+  if (runnerController->Paused) return;
+  RunningSpeed = CurrentSpeed = GetRunningSpeed(deltaTime);
+  UpdateWobble();
+  UpdateMove(CanMove ? deltaTime : 0);
+}
+
+void CharacterPathKinematics::UpdateMove(float deltaTime) {
+  RunnerPhysicsController& physics = *runnerController->runnerPhysicsController;
+  if (!GameOver) {
+    Move(deltaTime);
+    if (!GameOver) {
+      const float reach = PreviousWorldSpacePosition.z + 1.1f * collisionController->BoxExtents.x;
+      physics.OnPhysicsPreUpdatePlaceables(reach, WorldSpacePosition, deltaTime);
+    }
+  }
+  UpdateMoveCollision(deltaTime);
+  if (!GameOver) physics.OnPhysicsPostUpdatePlaceables();
+  PreviousWorldSpacePosition = WorldSpacePosition;
+  if (GodTime > 0 && (GodTime -= deltaTime) <= 0) GodMode = false;
+}
+
+void CharacterPathKinematics::Move(float deltaTime) {
+  constexpr float kLaneSpeed = 26;  // changes a second
+  SetLaneOffset(kLaneSpeed * deltaTime);
+  CurrentLanePosition.x = LaneOffset + LaneWidth * float(CurrentLaneIndex - 1);
+  CurrentLanePosition.z += CurrentSpeed * deltaTime * Main::Instance().nSpeedRatio;
+  WalkDynamicTriggers();
+  if (AnimateJump) CalculateJumpPosition(deltaTime);
+  WorldSpacePosition.x = CurrentLanePosition.x;
+  WorldSpacePosition.z = CurrentLanePosition.z;
+  if (levelBlock_ && CurrentLanePosition.z > levelBlock_->EndPosition.z) runnerController->SetPlayerAtNextLevelBlock();
+}
+
+bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
+
+void CharacterPathKinematics::OnLateUpdate() {
+  if (!Main::Instance().runnerManager->InRunner) return;
+  if (!runnerController->Paused && character_) {
+    character_->Node().SetPosition(WorldSpacePosition);
+    animation_->SetShadowHeight(std::max(RooftopHeight, GroundWorldSpacePosition.y));
+  }
+  Main::Instance().cameraFollowPlayer->OnLateUpdate(*this, GameTime::DeltaTime());
+  WasJumpTriggeredThisFrame = false;
 }
 
 }  // namespace game

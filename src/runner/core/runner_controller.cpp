@@ -1,20 +1,42 @@
 #include "runner/core/runner_controller.h"
 
+#include "characters/player_attribute_manager.h"
+#include "data/config/text_tables.h"
+#include "engine/drawing/camera.h"
+#include "engine/time.h"
 #include "engine/world.h"
+#include "progression/events/special_events_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
+#include "runner/core/game_time.h"
 #include "runner/core/horizon_controller.h"
 #include "runner/core/prefab_pool_manager.h"
+#include "runner/core/run_configuration.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/core/runner_manager.h"
 #include "runner/core/runner_physics_controller.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/core/rz_runner_configuration_mgr.h"
+#include "runner/core/world_data.h"
 #include "runner/core/world_streaming_controller.h"
+#include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/vfx_manager.h"
+#include "runner/hud/runner_ui_controller.h"
 #include "runner/track/pick_ups_controller.h"
+#include "runner/track/runner_attribute_mgr.h"
 #include "runner/track/runner_gadgets_controller.h"
+#include "shell/main.h"
+#include "shell/ui/ui_manager.h"
 
 namespace game {
+
+using engine::Vec3;
 
 CLASS(RunnerController);
 
@@ -30,6 +52,198 @@ void RunnerController::Describe(engine::Fields& f) {
   f("RunnerPhysicsController", runnerPhysicsController)("BossFightController", bossFightController);
   f("RunnerGadgetsController", runnerGadgetsController)("HorizonController", horizonController)("VfxManager",
                                                                                                 vfxManager);
+  f("RunnerInputController", runnerInputController);
+}
+
+// --- set-up ---
+
+void RunnerController::Init() {
+  Main& root = Main::Instance();
+  GameTime::Reset();
+  universeData = root.runnerManager->GetActiveUniverse();
+  StateCamera = root.cameraFollowPlayer->camera;
+  runnerInputController->Init(*root.uiManager->mainTouchController);
+  runConfiguration = root.rzRunnerConfigurationMgr->RunConfig();
+  runConfiguration->Init();
+  characterPathKinematics->Init();
+  horizonController->Init(*universeData, *this);
+}
+
+void RunnerController::OnEnter() { SetCallbacks(true); }
+void RunnerController::OnExit() { SetCallbacks(false); }
+
+void RunnerController::SetCallbacks(bool activate) {
+  if (!character_) return;
+  CharacterAnimationEvents& events = character_->mainCharacterAnimationController->events;
+  events.OnSaveMeEnd.Remove(this, &RunnerController::OnSaveMeEnd);
+  events.OnLandingEnd.Remove(this, &RunnerController::OnLandingEnd);
+  if (!activate) return;
+  events.OnSaveMeEnd.Add(this, &RunnerController::OnSaveMeEnd);
+  events.OnLandingEnd.Add(this, &RunnerController::OnLandingEnd);
+}
+
+void RunnerController::SetSelectedCharacter(CharacterInstance* character) {
+  SetCallbacks(false);
+  character_ = character;
+  characterPathKinematics->SetCharacter(character);
+  Main::Instance().characterManager->SetCharacterActive(character != nullptr);
+  SetCallbacks(true);
+}
+
+// --- a run ---
+
+void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withIntro, bool restart,
+                                bool fromIntroStory) {
+  Main& root = Main::Instance();
+  GameTime::Reset();
+  characterPathKinematics->GodMode = false;
+  root.runnerManager->StartRun();
+  root.cameraFollowPlayer->runnerController = this;
+  runnerStateData = data;
+  prefabPoolManager->Init(data.PooledWorlds);
+  SetSelectedCharacter(data.ActiveCharacter.Get());
+  root.runnerAttributeMgr->ResetAtt(false);
+
+  PositionOffset = position;
+  const float ahead = (data.IsBossFightActive ? 3.0f : 0.0f) + (fromIntroStory ? 10.0f : restart ? 4.0f : 0.0f);
+  const Vec3 hero = position + Vec3(0, 0, ahead);
+  character_->mainCharacterAnimationController->StartRun(withIntro);
+  characterPathKinematics->StartRun(hero, withIntro);
+  LastLoadedLevelBlockIndex = LastCheckpointLevelBlockIndex = 0;
+  AccumulatedDistance = totalDistance = 0;
+  m_CurrentSpeed = 0;
+  CrashInProgress = Paused = false;
+  RemoveAllLevelBlocks();
+  worldStreamingController->StartRun(*data.StartWorld, data.IsBossFightActive);
+  SetIncreasedDespawnDistance(false);
+  SwitchEnvironmentConfig();
+  LoadInitialWorldLevelBlock(data.StartStage.Get());
+  root.cameraFollowPlayer->StartRun(*data.StartWorld, hero);
+  data.AnalyticsStartWorldName = data.StartWorld->Name();
+  data.UpdateRunDuration();
+}
+
+void RunnerController::EndRun() {
+  Main& root = Main::Instance();
+  root.cameraFollowPlayer->EndRun();
+  root.cameraFollowPlayer->runnerController = nullptr;
+  bossFightController->EndRun();
+  worldStreamingController->EndRun();
+  characterPathKinematics->EndRun();
+  SetSelectedCharacter(nullptr);
+  GameTimeScale::EndSlowMotion();  // menus run at normal speed
+  if (runnerStateData->HighScore == 0 && runnerStateData->Score > 0) runnerStateData->IsHighScoreReached = true;
+  CleanupScene();
+  prefabPoolManager->Clear();
+}
+
+void RunnerController::CleanupScene() {
+  collisionController->ClearTriggers();
+  RemoveAllLevelBlocks();
+}
+
+// --- each frame ---
+
+void RunnerController::OnUpdate() {
+  if (!runnerStateData) return;
+  GameTime::Advance(engine::Time::Delta());
+  GameTimeScale::Advance(engine::Time::Delta());
+  runnerStateData->UpdateRunDuration();
+  if (!Paused && character_) {  // first: his clips say what he does in this frame
+    character_->mainCharacterAnimationController->OnUpdate(GameTime::DeltaTime(), characterPathKinematics->CurrentSpeed,
+                                                           characterPathKinematics->IsInTheAir());
+  }
+  if (!Paused && Main::Instance().runnerManager->InRunner) UpdateRunner();
+}
+
+void RunnerController::UpdateRunner() {
+  const float deltaTime = GameTime::DeltaTime();
+  UpdateTrack();
+  OnUpdatePlacables();
+  DelayedDespawnOnUpdate();
+  RunnerStateData& data = *runnerStateData;
+  if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)
+    data.IsHighScoreReached = true;
+  runnerInputController->OnUpdate();
+  characterPathKinematics->OnUpdate(deltaTime);
+  if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
+    CalculateScore(PreviousWorldSpacePosition, characterPathKinematics->WorldSpacePosition);
+  horizonController->OnUpdate(deltaTime);
+  ProcessPlaceablesToDelete();
+}
+
+void RunnerController::OnLateUpdate() {
+  if (runnerStateData) characterPathKinematics->OnLateUpdate();
+}
+
+void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
+  const float distance = std::abs(from.z - to.z);
+  AccumulatedDistance += distance;
+  totalDistance += distance;
+  if (AccumulatedDistance > 1) {
+    AccumulatedDistance -= std::floor(AccumulatedDistance);
+    const DefaultConfig& rates = DefaultConfigMgr::Get();
+    RunnerStateData& data = *runnerStateData;
+    const float points = totalDistance * float(rates.rankDistance);
+    data.Score = int64_t(engine::RoundHalfEven(
+        double(points) + double(rates.rankMonster * data.RaccoonsHit + rates.rankBoss * data.killBossCnt)));
+  }
+  runnerStateData->totalDistance = totalDistance;
+}
+
+// --- pause, crash, save-me ---
+
+void RunnerController::Pause() {
+  if (std::exchange(Paused, true)) return;
+  GameTime::Pause();
+  characterPathKinematics->PauseInput();
+}
+
+void RunnerController::Resume(float timeScaling) {
+  if (!std::exchange(Paused, false)) return;
+  GameTime::Resume(timeScaling);
+  characterPathKinematics->ResumeInput();
+}
+
+void RunnerController::OnCrash() {
+  if (std::exchange(CrashInProgress, true)) return;
+  if (runnerUiController) runnerUiController->OnCrash();
+  runnerInputController->EnableInput(false);
+}
+
+void RunnerController::OnSaveMe(CrashMode mode) {
+  Main& root = Main::Instance();
+  Resume(0);
+  root.runnerAttributeMgr->ResetAtt(true);
+  runnerStateData->CrashEnded = false;
+  ++runnerStateData->NumberOfRunsInRunSession;
+  Vec3 position = characterPathKinematics->WorldSpacePosition;
+  FindSafePosition(position);
+  characterPathKinematics->OnSaveMe(position, mode);
+  ClearObstaclesOnSaveMe();
+  root.cameraFollowPlayer->StartRun(*worldStreamingController->CurrentWorldData, position);
+  runnerInputController->EnableInput(true);
+  if (runnerUiController) runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->InGameHp());
+}
+
+void RunnerController::OnSaveMeEnd() {
+  if (!characterPathKinematics->IsSaveMeInProgress) return;
+  GameTime::Resume(characterPathKinematics->CanMoveInSaveMe ? 1 : 0);
+  characterPathKinematics->OnSaveMeEnd();
+}
+
+// The middle of the road.
+bool RunnerController::FindSafePosition(Vec3& position) {
+  if (characterPathKinematics->RooftopHeight > 0) engine::Unbuilt("saving the hero on rooftops");
+  characterPathKinematics->RooftopHeight = 0;
+  position.x = position.y = 0;
+  return true;
+}
+
+void RunnerController::OnLandingEnd() {
+  IsIntroTransition = false;
+  Main::Instance().cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
+  runnerInputController->EnableInput(true);
 }
 
 void RunnerController::SwitchEnvironmentConfig() {
@@ -37,12 +251,6 @@ void RunnerController::SwitchEnvironmentConfig() {
 }
 
 void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
-
-bool RunnerController::TryRemoveObstacle(CollidableObject&, engine::Vec3, float, bool&, LevelBlockBehaviour*, bool,
-                                         ClearType, bool) {
-  engine::Unbuilt("clearing obstacles");
-  return false;
-}
 
 void RunnerController::TriggerPortal(WorldData*, PortalConfigType, bool) { engine::Unbuilt("portals"); }
 void RunnerController::IniCheckPointEffect() {}

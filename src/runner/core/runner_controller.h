@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "runner/character/enums.h"
 #include "runner/core/enums.h"
 #include "runner/core/non_reallocating_list.h"
 #include "runner/track/enums.h"
@@ -9,6 +10,8 @@
 namespace game {
 
 class BossFightController;
+class CameraFollowPlayer;
+class CharacterInstance;
 class CharacterPathKinematics;
 class CollidableObject;
 class CollisionController;
@@ -19,9 +22,11 @@ class PlaceableObject;
 class PrefabPoolManager;
 class RunConfiguration;
 class RunnerGadgetsController;
+class RunnerInputController;
 class RunnerPhysicsController;
 class RunnerStateData;
 class RunnerTutorialsController;
+class RunnerUIController;
 class StageData;
 class UniverseData;
 class VfxManager;
@@ -31,13 +36,27 @@ class WorldStreamingController;
 // The scene of a run. It owns the run's parts and the lists of placed objects, starts and ends runs, and steps
 // everything in a fixed order each frame.
 //
-//   runner_controller.cpp        set-up, start, end
+//   runner_controller.cpp        set-up, start, frame step, end
+//   runner_controller_clear.cpp  obstacles that powers and hits clear away
 //   runner_controller_track.cpp  the endless track: level blocks, placed objects, the floating origin
 class RunnerController : public SceneController {
  public:
   RunnerController();
   ~RunnerController() override;
   void Describe(engine::Fields&) override;
+
+  void Init();     // once the scene is made
+  void OnEnter();  // the run is on top of the screens, or no longer
+  void OnExit();
+  void StartRun(RunnerStateData& data, engine::Vec3 position, bool withIntro, bool restart, bool fromIntroStory);
+  void EndRun();
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+  void Pause();
+  void Resume(float timeScaling);  // the run's clock eases from there to normal speed
+  void OnCrash();
+  void OnSaveMe(CrashMode mode);
+  void OnLandingEnd();  // he has arrived: from the hub, or through a portal
 
   // --- parts of the run's scene ---
   engine::Ref<PrefabPoolManager> prefabPoolManager;
@@ -49,6 +68,8 @@ class RunnerController : public SceneController {
   engine::Ref<RunnerGadgetsController> runnerGadgetsController;
   engine::Ref<HorizonController> horizonController;
   engine::Ref<VfxManager> vfxManager;
+  engine::Ref<RunnerInputController> runnerInputController;
+  engine::Ref<RunnerUIController> runnerUiController;  // the run's display
   std::unique_ptr<WorldStreamingController> worldStreamingController;
   std::unique_ptr<RunnerTutorialsController> runnerTutorialsController;
 
@@ -57,6 +78,8 @@ class RunnerController : public SceneController {
   engine::Ref<RunnerStateData> runnerStateData;
   std::shared_ptr<RunConfiguration> runConfiguration;  // taken at the set-up; later ones are for the next
   bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
+  bool IsIntroTransition = false;  // on the way from the hub: no action counts
+  bool IsTeleporting() const { return false; }
   bool Pickup_JetBike = false;                // the level block that came last has one
   float PlayerSpeedOnSpawningLevelBlock = 0;  // of the stage whose block came last
   int CurrentSpeed() const;                   // the speed step: 14, 16 … 24
@@ -98,6 +121,12 @@ class RunnerController : public SceneController {
   engine::Vec3 PreviousWorldSpacePosition{0};  // of the hero, before this frame's step
 
   // --- clearing ---
+  // Blows away what lies within the distance of the position, as far as the type allows; some types only ahead of him.
+  void ClearObstacles(float clearDistance, ClearType type, bool& stopClear, engine::Vec3 clearPosition, bool clearLane,
+                      float despawnDelay);
+  void ClearObstaclesDisHit(float clearDistance);  // he was hit: the way before him is free
+  void ClearObstaclesOnSaveMe();
+  void Shockwave();  // he slammed down
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
   bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
                          bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,
@@ -117,6 +146,17 @@ class RunnerController : public SceneController {
   void AddToCoinBalanceAndUpdateUI(int amount);
 
  private:
+  void SetCallbacks(bool activate);
+  void SetSelectedCharacter(CharacterInstance* character);
+  void OnSaveMeEnd();
+  void UpdateRunner();
+  void CalculateScore(engine::Vec3 from, engine::Vec3 to);
+  void CleanupScene();
+  bool FindSafePosition(engine::Vec3& position);
+  void SweepLane(ClearType type);
+  void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
+               ClearType type, float despawnDelay);
+
   LevelBlockBehaviour& GenerateNewLevelBlock(LevelBlockBehaviour* previous, StageData* stage);
   LevelBlockTypes TryGetCheckpointType(const StageData& stage);
   void SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block);
@@ -133,6 +173,8 @@ class RunnerController : public SceneController {
   engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
   float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;      // behind the hero: of blocks, of objects
   int m_CurrentSpeed = 14;
+  float AccumulatedDistance = 0, totalDistance = 0;  // since the score was counted; of the run
+  engine::Ref<CharacterInstance> character_;         // whose events it hears
 };
 
 }  // namespace game

@@ -1,18 +1,30 @@
 #pragma once
-#include "engine/world.h"
 #include "shell/base_game_state.h"
+#include "shell/ui_controller.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// Offers to go on after a crash.
+class GameActionButton;
+
+// Offers to go on after a crash, for a price that rises with each time.
 class SaveMeState : public BaseGameState {
  public:
   explicit SaveMeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SaveMe) {}
+  void OnAction(GameAction action, const Value& data) override;
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the save-me offer");
-  }
+class SaveMeUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<engine::Text> Price;
+  engine::Ref<GameActionButton> ButtonSaveMe, ButtonGiveUp;
 };
 
 }  // namespace game

@@ -1,0 +1,120 @@
+#include "runner/core/runner_input_controller.h"
+
+#include "engine/time.h"
+#include "runner/character/character_path_kinematics.h"
+
+namespace game {
+
+using engine::Input;
+using engine::Key;
+using engine::Vec2;
+using engine::Vec3;
+
+CLASS(RunnerInputController);
+
+void RunnerInputController::Describe(engine::Fields& f) {
+  TouchController::Describe(f);
+  f("CharacterPathKinematics", characterPathKinematics);
+}
+
+void RunnerInputController::Init(MainTouchController& touches) {
+  mainTouchController = touches;
+  Dpi = std::max(50.0f, Input::DotsPerInch());
+  touches.Register(*this);
+}
+
+void RunnerInputController::OnDisable() {
+  if (mainTouchController) mainTouchController->Unregister(*this);
+  Reset();
+}
+
+void RunnerInputController::Reset() {
+  finger_ = -1;
+  CanQueue = MoveHandled = false;
+  PreviousDistanceFromSaved = 0;
+  AcumulationCounter = 0;
+}
+
+void RunnerInputController::EnableInput(bool enabled) {
+  InputEnabled = enabled;
+  if (!enabled) characterPathKinematics->ClearInputQueue();
+}
+
+void RunnerInputController::OnUpdate() {
+  if (!InputEnabled || std::exchange(keysFrame_, engine::Time::Frame()) == engine::Time::Frame()) return;
+  const struct {
+    Key arrow, letter;
+    MoveActions move;
+  } keys[] = {{Key::Up, Key::W, MoveActions::Up},
+              {Key::Down, Key::S, MoveActions::Down},
+              {Key::Left, Key::A, MoveActions::Left},
+              {Key::Right, Key::D, MoveActions::Right}};
+  for (auto& key : keys)
+    if (Input::KeyPressed(key.arrow) || Input::KeyPressed(key.letter)) return Swipe(key.move, true);
+}
+
+bool RunnerInputController::HandleTouch(const TouchWrapper& touch) {
+  using Phase = engine::TouchPhase;
+  if (touch.Phase == Phase::Began) {
+    Reset();
+    finger_ = touch.FingerId;
+    start_ = PreviousTouch = touch;
+    CanQueue = true;
+    return true;
+  }
+  if (touch.FingerId != finger_ || touch.Phase == Phase::Stationary) return true;
+  if (touch.Phase != Phase::Moved) {
+    if (touch.Phase == Phase::Ended && !MoveHandled) TouchedToMove(touch, false);
+    finger_ = -1;
+    return true;
+  }
+
+  const Vec3 way = start_.Position - touch.Position, before = start_.Position - PreviousTouch.Position;
+  const float distance = glm::length(way) / Dpi;
+  const float angle = std::acos(std::clamp(glm::dot(engine::Normalized(way), engine::Normalized(before)), -1.0f, 1.0f));
+  const bool turned =
+      distance < PreviousDistanceFromSaved || (glm::length(before) > 0 && angle * engine::kRadiansToDegrees > 45);
+  const bool slow = glm::length(PreviousTouch.Position - touch.Position) / Dpi < MinDistance * MaxStatDist;
+  PreviousDistanceFromSaved = distance;
+  if (slow || turned) {
+    if (MoveHandled || turned || AcumulationCounter >= MaxAcumulations) {
+      MoveHandled = false;
+      AcumulationCounter = 0;
+      start_ = turned ? PreviousTouch : touch;
+    } else {
+      ++AcumulationCounter;
+    }
+  }
+  PreviousTouch = touch;
+  if (!MoveHandled && TouchedToMove(touch, true)) {
+    CanQueue = false;
+    MoveHandled = true;
+  }
+  return true;
+}
+
+bool RunnerInputController::TouchedToMove(const TouchWrapper& touch, bool whileMoving) {
+  if (!InputEnabled) return false;
+  const Vec2 way(touch.Position - start_.Position);
+  float angle = std::atan2(way.x, way.y) * engine::kRadiansToDegrees;  // clockwise from straight up
+  if (angle < 0) angle += 360;
+  const float up = UsableVerticalAxisAngle / 2, side = UsableHorizontalAxisAngle;
+  const MoveActions move = angle <= up || angle >= 360 - up                    ? MoveActions::Up
+                           : angle > 360 - up - side                           ? MoveActions::Left
+                           : angle > 360 - up - side - UsableVerticalAxisAngle ? MoveActions::Down
+                                                                               : MoveActions::Right;
+  float needed = MinDistance;
+  if (whileMoving) needed *= move == MoveActions::Up ? MinDragDistVertical : MinDragDistHorizontal;
+  if (glm::length(way) / Dpi < needed) return false;
+  Swipe(move, CanQueue);
+  return true;
+}
+
+void RunnerInputController::Swipe(MoveActions move, bool canQueue) {
+  if (SwipeIndex) {
+    SwipeIndex(move == MoveActions::Up ? 1 : move == MoveActions::Down ? 2 : move == MoveActions::Left ? 3 : 4);
+  }
+  if (CanReciveSwipe) characterPathKinematics->QueueMoveAction(move, canQueue);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+#include "runner/character/enums.h"
+#include "shell/ui/main_touch_controller.h"
+
+namespace game {
+
+class CharacterPathKinematics;
+
+// Turns the player's finger into the hero's moves. A swipe counts while the finger still moves, as soon as it has come
+// far enough in one direction; a finger that pauses or turns begins another one. The arrow keys and W, A, S, D do the
+// same.
+class RunnerInputController : public TouchController {
+ public:
+  void Describe(engine::Fields&) override;
+  void Init(MainTouchController& touches);
+  bool HandleTouch(const TouchWrapper& touch) override;
+  void OnUpdate() override;
+  void OnDisable() override;
+  void EnableInput(bool enabled);  // off, it also forgets the moves that wait
+
+  bool CanReciveSwipe = true;              // else only the listener hears of them
+  engine::Delegate<void(int)> SwipeIndex;  // 1 up, 2 down, 3 left, 4 right
+
+ private:
+  bool TouchedToMove(const TouchWrapper& touch, bool whileMoving);
+  void Swipe(MoveActions move, bool canQueue);
+  void Reset();
+
+  engine::Ref<CharacterPathKinematics> characterPathKinematics;
+  // Inches, and shares of them.
+  float MinDistance = 0.11f, MinDragDistVertical = 1.5f, MinDragDistHorizontal = 2;
+  float MaxStatDist = 0.2f;                                             // a frame's movement below that share is slow
+  int MaxAcumulations = 2;                                              // slow frames until the swipe begins anew
+  float UsableVerticalAxisAngle = 75, UsableHorizontalAxisAngle = 105;  // degrees that each direction takes
+
+  TouchWrapper start_, PreviousTouch;  // of the swipe; of the last event
+  int finger_ = -1;                    // whose start that is; -1: none
+  float Dpi = 50, PreviousDistanceFromSaved = 0;
+  int AcumulationCounter = 0;
+  bool CanQueue = false, MoveHandled = false, InputEnabled = true;
+  int64_t keysFrame_ = -1;  // asked twice a frame, keys count once
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+#include "shell/offseted_ui_controller.h"
+
+namespace engine {
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class GameActionButton;
+class RunnerStateData;
+
+// What the player sees over a run: score, coins, health, the pause button.
+class RunnerUIController : public OffsetedUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void OnUpdate() override;
+
+  void Init(RunnerStateData& data);
+  void OnCrash();
+  void InitHpBarProgress(int maximum);
+  void SetHpBarProgress(int value);
+  bool CanReciveBackAction() const { return !crashed_; }
+
+ private:
+  void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);
+
+  engine::Ref<engine::Text> Score, Coins, Health;
+  engine::Ref<engine::Slider> HpBar;
+  engine::Ref<GameActionButton> PauseButton;
+  engine::Ref<RunnerStateData> data_;
+  int64_t score_ = -1, coins_ = -1;  // as shown
+  int maximum_ = 1;
+  bool crashed_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "shops/ziz_pause_state.h"
+
+#include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_state.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/game_action_button.h"
+
+namespace game {
+
+CLASS(ZIZPauseUIController).MustBind();
+
+void ZIZPauseState::OnAction(GameAction action, const Value& data) {
+  if (action == GameAction::Home) return gameStateManager->runnerState->TryToEndGame(true);
+  if (action != GameAction::Close && action != GameAction::BackButton) return BaseGameState::OnAction(action, data);
+  RunnerEntryData entry;
+  entry.AfterGiveUp = true;
+  ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
+}
+
+void ZIZPauseUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("ButtonResume", ButtonResume)("ButtonHome", ButtonHome);
+}
+
+void ZIZPauseUIController::OnAwake() {
+  UIController::OnAwake();
+  ButtonResume->RegisterClick(*gameStateManager, GameAction::Close);
+  ButtonHome->RegisterClick(*gameStateManager, GameAction::Home);
+}
+
+}  // namespace game
