@@ -1,4 +1,5 @@
 // Lays out the gallery's street: what the run will show, without a run. Scripts take pictures of it.
+#include "engine/clips/clip_animation.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/shader_values.h"
@@ -60,7 +61,7 @@ class GalleryRow : public Component {
 };
 CLASS(GalleryRow);
 
-// A figure that runs on the spot, sways between the lanes, and bends the world as the run does.
+// A figure that sways between the lanes, and bends the world as the run does.
 class GalleryRunner : public Component {
  public:
   void Describe(Fields& f) override {
@@ -71,33 +72,49 @@ class GalleryRunner : public Component {
     ShaderGlobals::SetFloat("_OneOverWorldCurvatureDistance", 0.01f);
     ShaderGlobals::SetVector("_WorldCurvatureFactor", Vec4(bend_, 0, 0));
   }
-  void LateTick() override {
-    auto time = float(Time::Seconds());
-    float stride = std::sin(time * 14), bounce = std::fabs(std::cos(time * 14));
-    Node().SetLocalPosition({std::sin(time * 2) * 1.2f, bounce * 0.09f, 0});
-    struct {
-      const char* bone;
-      Vec3 pose;
-    } poses[] = {{"LegL", {-48 * stride, 0, 0}},
-                 {"LegR", {48 * stride, 0, 0}},
-                 {"FootL", {30 + 25 * stride, 0, 0}},
-                 {"FootR", {30 - 25 * stride, 0, 0}},
-                 {"ArmL", {55 * stride, 0, 0}},
-                 {"ArmR", {-55 * stride, 0, 0}},
-                 {"Body", {8, 7 * stride, 0}},
-                 {"Head", {-4, -5 * stride, 0}},
-                 {"Tail", {-8 + 8 * bounce, 18 * stride, 0}},
-                 {"TailTip", {6, 16 * stride, 0}},
-                 {"Scarf", {-16 + 14 * bounce, 8, 0}},
-                 {"ScarfEnd", {14 - 18 * bounce, 6 * stride, 0}}};
-    for (auto& [bone, pose] : poses) {
-      if (SceneObject* node = Node().FindBelow(bone)) node->SetLocalEuler(pose);
-    }
-  }
+  void FrameTick() override { Node().SetLocalPosition({std::sin(float(Time::Seconds()) * 2) * 1.2f, 0, 0}); }
 
  private:
   Vec2 bend_{0, -7};
 };
 CLASS(GalleryRunner);
+
+// A figure's clips as strips of pictures: a row for each clip, from its start on the left to its end on the right.
+class GalleryStrips : public Component {
+ public:
+  void Describe(Fields& f) override {
+    Component::Describe(f);
+    f("Mesh", mesh_)("Material", material_)("Clips", clips_)("Count", count_)("Step", step_)("Yaw", yaw_);
+  }
+  void StartUp() override {
+    for (size_t row = 0; row < clips_.size(); ++row) {
+      for (int i = 0; i < count_; ++i) {
+        SceneObject& node = NewObject(clips_[row]->Name(), &Node());
+        node.SetActive(false);
+        node.SetLocalPosition({step_.x * float(i), -step_.y * float(row), 0});
+        node.SetLocalEuler({0, yaw_, 0});
+        auto& renderer = node.Add<SkinnedMeshRenderer>();
+        renderer.mesh = mesh_;
+        renderer.SetSharedMaterial(material_);
+        auto& player = node.Add<ClipAnimation>();
+        node.SetActive(true);
+        ClipState& state = player.AddClip(*clips_[row]);
+        player.Play(state.Name());
+        state.speed = 0;
+        state.wrap = WrapMode::ClampForever;
+        state.SetNormalizedTime(float(i) / float(clips_[row]->wrap == WrapMode::Loop ? count_ : count_ - 1));
+      }
+    }
+  }
+
+ private:
+  Ref<Mesh> mesh_;
+  Ref<Material> material_;
+  std::vector<Ref<AnimationClip>> clips_;
+  int count_ = 8;
+  Vec2 step_{1.3f, 1.7f};
+  float yaw_ = 0;
+};
+CLASS(GalleryStrips);
 
 }  // namespace game

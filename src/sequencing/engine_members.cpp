@@ -1,4 +1,5 @@
 // What sequences reach of the engine and of other sequences. The game's own classes bind theirs beside themselves.
+#include "engine/clips/state_player.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/ribbon.h"
@@ -24,6 +25,10 @@ void PlayBookmark(PloverSequence& sequence, const std::string& bookmarkName, boo
   sequence.Play(bookmarkName, instant);
 }
 void PlayFrom(PloverSequence& sequence, bool fromStart, bool instant) { sequence.Play(fromStart, instant); }
+
+void PlayState(engine::StatePlayer& player, const std::string& state) { player.Play(state); }
+void SetBool(engine::StatePlayer& player, const std::string& name, bool value) { player.SetBool(name, value); }
+void CrossFade(engine::ClipAnimation& player, const std::string& clip) { player.CrossFade(clip); }
 
 // Keys of members that stored sequences already name.
 constexpr uint64_t kLocalPosition = 17890732708694817339u;
@@ -56,6 +61,9 @@ BIND_MEMBERS(engine::TrailRenderer)
     .Field<&engine::TrailRenderer::color>("Color", kTrailGradient)
     .Property<&engine::TrailRenderer::StartColor, &engine::TrailRenderer::SetStartColor>("StartColor")
     .Field<&engine::TrailRenderer::emitting>("Emitting");
+
+BIND_MEMBERS(engine::StatePlayer).Call<&PlayState>("Play").Call<&SetBool>("SetBool");
+BIND_MEMBERS(engine::ClipAnimation).Call<&CrossFade>("CrossFade");
 
 BIND_MEMBERS(engine::UiRect)
     .Property<&engine::UiRect::AnchoredPosition, &engine::UiRect::SetAnchoredPosition>("AnchoredPosition")

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/per_root.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 
 namespace engine {
 
@@ -76,6 +77,7 @@ Material& Renderer::MaterialAt(size_t index) {
 }
 
 void Renderer::AddMesh(DrawQueue& queue, Mesh& mesh, float distance, const Mat4* place, std::span<const Mat4> bones) {
+  seenFrame_ = Time::Frame();
   if (mesh.SubMeshCount() == 0) return;
   DrawQueue::Item item;
   item.mesh = &mesh;

@@ -39,6 +39,7 @@ class Renderer : public Component {
   const ValueBlock& Values() const { return values_; }
   void SetValues(const ValueBlock& values) { values_ = values; }
 
+  int64_t SeenFrame() const { return seenFrame_; }  // the last one in which a camera or canvas drew it
   virtual Bounds WorldBounds() const = 0;
   virtual void ShiftWorld(Vec3) {}  // see ShiftEffects
 
@@ -55,6 +56,7 @@ class Renderer : public Component {
   std::vector<Ref<Material>> materials_;
   std::vector<std::unique_ptr<Material>> own_;
   ValueBlock values_;
+  int64_t seenFrame_ = 0;
   size_t place_ = 0;  // among those that cameras see
 };
 

@@ -1,0 +1,43 @@
+#include "engine/clips/clip_system.h"
+
+#include "engine/log.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace engine {
+
+ClipSystem::ClipSystem() {
+  World::Instance().AddStep(World::Step::Clips, [this] { Update(); });
+}
+
+void ClipSystem::Update() {
+  for (ClipAnimation* player : players_) player->Advance(Time::Delta());
+  // Only now, for they may do anything, to players too.
+  for (size_t i = 0; i < due_.size(); ++i) Call(DueEvent(due_[i]));
+  due_.clear();
+}
+
+void ClipSystem::FindEvents(ClipAnimation& player, AnimationClip& clip, float from, float to) {
+  for (size_t i = 0; i < clip.events.size(); ++i) {
+    if (clip.events[i].Time >= from && clip.events[i].Time < to) due_.push_back({player, clip, i});
+  }
+}
+
+void ClipSystem::Call(const DueEvent& due) {
+  if (!due.player) return;
+  Ref<SceneObject> node = due.player->Node();
+  for (size_t i = 0; node && due.clip && i < node->Components().size(); ++i) {
+    Component& component = *node->Components()[i];
+    const AnimationClip::Event& event = due.clip->events[due.number];
+    const Operation* operation = event.For(component.Class());
+    if (!operation) continue;
+    try {
+      operation->call(component, event.With);
+    } catch (const std::exception& error) {
+      LogException(error, "the event " + operation->name + " of a clip");
+    }
+  }
+}
+
+}  // namespace engine
