@@ -53,7 +53,7 @@ std::optional<std::string> SimpleFileReaderWriter::ReadContent() {
   std::lock_guard lock(lock_);
   saveTime_ = {};
   try {
-    if (FileExists(filePath_)) saveTime_ = BlFile::GetLastWriteTime(filePath_);
+    if (FileExists(filePath_)) saveTime_ = BlFile::GetLastWriteTime(filePath_).ToUtc();
   } catch (const fs::filesystem_error&) {
   }
   return ReadFile(filePath_);

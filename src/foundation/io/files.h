@@ -37,7 +37,7 @@ class SimpleFileReaderWriter {
   std::optional<std::string> ReadContent();  // nothing when it is missing or can't be read
   bool WriteContent(std::string_view content);
   const std::string& FilePath() const { return filePath_; }
-  // When the content was saved: by the file at the last reading (local), or by the last successful writing (UTC).
+  // When the content was saved, in UTC: by the file at the last reading, or by the last successful writing.
   engine::DateTime SaveTime() const;
 
  private:

@@ -1,5 +1,7 @@
 #include "foundation/util/simple_json_utils.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace engine;
@@ -8,6 +10,11 @@ std::span<const Json> SimpleJsonUtils::EnsureJsonArray(const Json& node) {
   if (node.IsNull()) return {};
   if (node.IsArray()) return node.GetItems();
   return {&node, 1};
+}
+
+bool SimpleJsonUtils::IsTrue(const Json& node) {
+  return std::ranges::equal(ScalarText(node), std::string_view("true"), {},
+                            [](unsigned char c) { return std::tolower(c); });
 }
 
 Json SimpleJsonUtils::CreateJsonArray(const std::vector<std::string>& items) {

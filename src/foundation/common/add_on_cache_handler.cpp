@@ -1,0 +1,49 @@
+#include "foundation/common/add_on_cache_handler.h"
+
+#include "engine/files.h"
+#include "foundation/common/app_plugin.h"
+#include "foundation/common/rest_call.h"
+#include "foundation/threading/thread_executor.h"
+
+namespace game {
+
+using namespace engine;
+
+void AddOnCacheHandler::Init() {
+  userAgentName_ = AppPlugin::UserAgentName();
+  cacheReaderWriter_ = std::make_unique<JsonFileReaderWriter>(AppFolders().persistent +
+                                                              Format("/BlAddOns_{0}.json", AppPlugin::AppVersion()));
+}
+
+void AddOnCacheHandler::ClearPrefs() const { DeleteFileSafely(cacheReaderWriter_->FilePath()); }
+
+Json AddOnCacheHandler::LoadAddOnsCache() {
+  if (cache_.IsNull()) cache_ = cacheReaderWriter_->ReadJson();
+  if (cache_.IsNull()) return {};
+  url_ = ScalarText(cache_["url"]);
+  return cache_["content"];
+}
+
+void AddOnCacheHandler::SaveAddOnsCache(const Json& content, const std::string& url) {
+  cache_ = Json::Members{{"url", url}, {"content", content}};
+  cacheReaderWriter_->WriteJson(cache_);
+  url_ = url;
+}
+
+void AddOnCacheHandler::DownloadAddOns(const std::string& url, const TaskFeedback<Json>& feedback) const {
+  auto call = std::make_shared<ThreadedRestCall>(url, RestCall::Headers{{RestCall::Header::UserAgent, userAgentName_}});
+  SimpleWorker::RunAsync(
+      [call, report = ExecutorTaskFeedbackWrapper<Json>(feedback), executor = mainExecutor, timeout = FetchTimeoutMs] {
+        report.OnStart();
+        try {
+          call->Start(*executor);
+          call->WaitForResponse(timeout);
+          call->CheckForError();
+          report.OnFinish(RestCall::ParseBody(call->ResponseBody));
+        } catch (const std::exception&) {
+          report.OnError(std::current_exception());
+        }
+      });
+}
+
+}  // namespace game
