@@ -13,9 +13,11 @@
 
 #include "app/script.h"
 #include "app/session.h"
+#include "app/simulation.h"
 #include "data/config/tables.h"
 #include "engine/files.h"
 #include "engine/format.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "foundation/logging/engine_log_handler.h"
 
@@ -43,8 +45,10 @@ Arguments Parse(int count, char** values) {
   Arguments parsed;
   for (int i = 1; i < count; ++i) {
     std::string word = values[i];
-    if (!word.starts_with("--")) parsed.words.push_back(word);
-    else if (i + 1 < count) parsed.options[word.substr(2)] = values[++i];
+    if (!word.starts_with("--"))
+      parsed.words.push_back(word);
+    else if (i + 1 < count)
+      parsed.options[word.substr(2)] = values[++i];
   }
   return parsed;
 }
@@ -115,12 +119,39 @@ int WatchScript(const Arguments& arguments, char** values) {
   int status = 0;
   do {
     pid_t child = 0;
-    if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0) return std::perror("spawn"), 1;
+    if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0)
+      return std::perror("spawn"), 1;
     waitpid(child, &status, 0);
   } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && engine::FileExists(all["resume"]));
   std::filesystem::remove_all(folder);
   if (WIFSIGNALED(status)) std::fprintf(stderr, "the program ended by signal %d\n", WTERMSIG(status));
   return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
+
+// Fails when anything was logged as an error.
+int RunSimulation(const Arguments& arguments) {
+  std::string folder = std::filesystem::temp_directory_path() / "rufo-simulate-XXXXXX";
+  if (!mkdtemp(folder.data())) return std::perror("no folder for the simulation"), 1;
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  bool failed = false;
+  const int listener = engine::AddLogListener([&](const engine::LogMessage& m) {
+    failed = failed || (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning);
+  });
+  {
+    SessionOptions options;
+    options.store = folder;
+    options.seed = uint64_t(arguments.Number("seed", 1));
+    options.draw = false;
+    options.stepped = true;
+    Session session(options);
+    const SimulationResult result = Simulate(session, arguments.Number("runs", 10));
+    std::printf("%d runs, %lld steps, %.0f steps/s, hash %016llx\n", result.runs, static_cast<long long>(result.steps),
+                double(result.steps) / result.seconds, static_cast<unsigned long long>(result.hash));
+    failed = failed || result.runs < arguments.Number("runs", 10);
+  }
+  engine::RemoveLogListener(listener);
+  std::filesystem::remove_all(folder);
+  return failed ? 1 : 0;
 }
 
 int CheckContent() {
@@ -132,7 +163,8 @@ int CheckContent() {
     for (const std::string& path : engine::Resources::List("")) {
       engine::Resources::Load(path, engine::ClassOf<engine::Object>());
       const std::string folder = path.substr(0, path.find('/'));
-      if (folder == "tables" || folder == "texts" || folder == "settings" || folder == "states" || folder == "device") continue;  // no scene trees
+      if (folder == "tables" || folder == "texts" || folder == "settings" || folder == "states" || folder == "device")
+        continue;  // no scene trees
       if (auto* tree = engine::Resources::Load<engine::SceneObject>(path)) engine::CheckContent(*tree, path + ".json");
     }
     CheckTables();
@@ -152,7 +184,10 @@ int main(int count, char** values) {
   if (word == "script" && arguments.words.size() > 1) {
     return arguments.options.contains("resume") ? RunScript(arguments) : WatchScript(arguments, values);
   }
+  if (word == "simulate") return RunSimulation(arguments);
   if (word == "check-content") return CheckContent();
-  std::fprintf(stderr, "usage: play [script FILE [--pictures DIR] [--sound FILE] [--seed N] [--fps N] [--store DIR] | check-content]\n");
+  std::fprintf(stderr,
+               "usage: play [script FILE [--pictures DIR] [--sound FILE] [--seed N] [--fps N] [--store DIR] | simulate "
+               "[--runs N] [--seed S] | check-content]\n");
   return 2;
 }

@@ -101,18 +101,18 @@ void MainCharacterAnimationController::Pose(float deltaTime, float speed, bool i
   Figure->SetLocalScale({1 + shrinks, 1 - shrinks, 1 + shrinks});
   const float sway = wobble_ ? 12 * std::sin(time_ * 22) : 0;
   Figure->SetLocalPosition(
-      {x_ - x, 0.09f * bob * runs + 0.12f * (squash_ + tumble_), 0.55f * squash_ + 0.5f * tumble_});
+      {x_ - x, 0.09f * bob * runs + 0.12f * squash_ - 0.2f * tumble_, 0.55f * squash_ - 0.35f * tumble_});
   Figure->SetLocalRotation(
-      engine::EulerRotation({7 * runs - 62 * squash_ - 80 * tumble_, 16 * lean_, -20 * lean_ + sway}));
+      engine::EulerRotation({7 * runs - 62 * squash_ - 14 * tumble_, 16 * lean_, -20 * lean_ + sway}));
 
   const float share = 1 - std::exp(-30 * deltaTime);
   const float legs = 52 * swing * runs, arms = 58 * swing * runs;
-  Turn(LegL, {legs - 62 * tuck_ - 20 * squash_ + 25 * tumble_, 0, 0}, share);
-  Turn(LegR, {-legs + 34 * tuck_ - 8 * squash_ - 30 * tumble_, 0, 0}, share);
+  Turn(LegL, {legs - 62 * tuck_ - 20 * squash_ - 78 * tumble_, 0, 0}, share);
+  Turn(LegR, {-legs + 34 * tuck_ - 8 * squash_ - 70 * tumble_, 0, 0}, share);
   Turn(ArmL, {-arms - 70 * tuck_, 0, -50 * (squash_ + tumble_)}, share);
   Turn(ArmR, {arms - 70 * tuck_, 0, 50 * (squash_ + tumble_)}, share);
   Turn(Body, {0, 9 * swing * runs, 0}, share);
-  Turn(Head, {-6 * runs + 40 * squash_ + 30 * tumble_, -9 * swing * runs, 4 * swing * runs}, share);
+  Turn(Head, {-6 * runs + 40 * squash_ + 14 * tumble_, -9 * swing * runs, 4 * swing * runs + 13 * tumble_ * std::sin(time_ * 7)}, share);
   Turn(Tail, {14 * bob * runs + 25 * tuck_, 20 * swing - 25 * lean_, 0}, share);
   Turn(Scarf, {16 * bob * runs - 20 * tuck_, -14 * swing, 0}, share);
 }

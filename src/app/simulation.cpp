@@ -1,0 +1,133 @@
+#include "app/simulation.h"
+
+#include <ctime>
+
+#include "app/player.h"
+#include "app/session.h"
+#include "data/save/net_mgr.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/road_behaviour.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/track/collidable_object.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+constexpr double kStep = 1 / 60.0;
+constexpr int64_t kLongestRun = 60 * 60 * 20;  // steps
+
+// Looks ahead, jumps, slides and dodges. It overlooks one obstacle in thirty, so that its runs end.
+class Bot {
+ public:
+  explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
+
+  void Play() {
+    if (hero_.GameOver || hero_.ChangingLane) return;
+    const float speed = hero_.CurrentSpeed;
+    Obstacle here = NextOn(hero_.CurrentLane);
+    if (here.distance > speed * 0.7f) return;
+    if (here.slide) {
+      if (here.distance < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
+    } else if (here.low) {
+      if (here.distance < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
+    } else {
+      const float left = hero_.CurrentLane > 0 ? NextOn(hero_.CurrentLane - 1).distance : -1;
+      const float right = hero_.CurrentLane < 2 ? NextOn(hero_.CurrentLane + 1).distance : -1;
+      if (std::max(left, right) > here.distance)
+        hero_.QueueMoveAction(left > right ? MoveActions::Left : MoveActions::Right, false);
+    }
+  }
+
+ private:
+  struct Obstacle {
+    float distance = 1000;
+    bool slide = false, low = false;
+  };
+
+  Obstacle NextOn(int lane) const {
+    Obstacle next;
+    const float x = float(lane - 1) * RoadBehaviour::LaneWidth;
+    for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
+      for (auto& placed : *list) {
+        if (!placed->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
+        auto& object = static_cast<const CollidableObject&>(*placed);
+        const engine::Vec3 place = object.Node().Position();
+        const float distance = place.z - hero_.WorldSpacePosition.z;
+        const CollidableTypes type = object.CollidableType;
+        const bool solid = type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
+                           type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
+        if (!solid || object.Cleared || object.Id() % 30 == 0 || distance + object.ObstacleSize.z < 0) continue;
+        if (std::abs(place.x - x) > 0.6f || distance > next.distance) continue;
+        const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
+        next = {distance, slide, object.ObstacleSize.y <= 1};
+      }
+    }
+    return next;
+  }
+
+  RunnerController& run_;
+  CharacterPathKinematics& hero_;
+};
+
+double ProcessorSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099511628211u; }
+
+}  // namespace
+
+SimulationResult Simulate(Session& session, int runs) {
+  SimulationResult result;
+  result.hash = 14695981039346656037u;
+  auto waitFor = [&](const char* state) {
+    for (int i = 0; i < 1200 && Player::State() != state; ++i) session.Frame(kStep);
+    return Player::State() == state;
+  };
+  if (!waitFor("Home")) return result;
+  LoginBody& record = *NetMgr::Instance().m_body;
+  record.finishGuideStep = record.doingGuideStep = 20;  // nothing is explained any more
+  record.isPassBaseRunnerTutorial = 1;
+  record.enterEndlessCount = 100;
+
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
+  for (; result.runs < runs; ++result.runs) {
+    states.FireAction(GameAction::Go);
+    if (!waitFor("Runner")) return result;
+    bool saved = false;
+    const int64_t last = result.steps + kLongestRun;
+    while (Player::State() != "GameOver" && result.steps < last) {
+      if (Player::State() == "SaveMe") {
+        states.FireAction(std::exchange(saved, true) ? GameAction::CancelSaveMe : GameAction::SaveMe);
+        session.Frame(kStep);
+        continue;
+      }
+      RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
+      const double start = ProcessorSeconds();
+      Bot(run).Play();
+      session.Frame(kStep);
+      result.seconds += ProcessorSeconds() - start;
+      if (++result.steps % 60 == 0 && Player::State() == "Runner")
+        Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
+    }
+    Mix(result.hash, data.Score);
+    Mix(result.hash, data.GoldBarsCollectedAndCredited());
+    if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
+    if (!waitFor("GameOver")) return result;
+    session.Frame(kStep);
+    states.FireAction(GameAction::Home);
+    if (!waitFor("Home")) return result;
+    session.Frame(kStep);
+  }
+  return result;
+}
+
+}  // namespace game

@@ -1,0 +1,173 @@
+// The hero in a real run, driven by moves and swipes.
+#include <gtest/gtest.h>
+
+#include "data/save/net_mgr.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/camera_blending_controller.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/track/collidable_object.h"
+#include "runner/track/runner_attribute_mgr.h"
+#include "shell/test_game.h"
+
+namespace game {
+namespace {
+
+using engine::Vec3;
+
+struct HeroRun : TestGame {
+  HeroRun() {
+    EnterHub();
+    LoginBody& record = *NetMgr::Instance().m_body;
+    record.finishGuideStep = record.doingGuideStep = 20;
+    record.isPassBaseRunnerTutorial = 1;
+    States().FireAction(GameAction::Go);
+    Frames(90);
+    run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+    hero = run->characterPathKinematics;
+  }
+  void Move(MoveActions move, int frames = 1) {
+    hero->QueueMoveAction(move, true);
+    Frames(frames);
+  }
+  int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
+  void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
+
+  engine::Ref<RunnerController> run;
+  engine::Ref<CharacterPathKinematics> hero;
+};
+
+TEST(Hero, ChangesLanes) {
+  using M = MoveActions;
+  const struct {
+    const char* what;
+    std::vector<M> moves;  // a frame apart
+    int lane;
+  } cases[] = {
+      {"there is no lane beyond the last", {M::Left, M::None, M::None, M::None, M::Left}, 0},
+      {"a second swipe waits for the first change", {M::Right, M::None, M::None, M::None, M::Left, M::Left}, 0},
+      {"the other way it turns back", {M::Left, M::Right}, 1},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    HeroRun test;
+    for (M move : c.moves) move == M::None ? test.Frames() : test.Move(move);
+    test.Frames(10);
+    EXPECT_EQ(test.hero->CurrentLane, c.lane);
+    EXPECT_FLOAT_EQ(test.hero->WorldSpacePosition.x, 1.25f * float(c.lane - 1));
+  }
+}
+
+TEST(Hero, JumpsTwoHighAndComesDownFasterOnASwipe) {
+  HeroRun test;
+  auto jump = [&](int downAfter) {
+    float highest = 0;
+    int frames = 0;
+    test.Move(MoveActions::Up);
+    for (; test.hero->IsInTheAir() && frames < 200; ++frames) {
+      if (frames == downAfter) test.hero->QueueMoveAction(MoveActions::Down, false);
+      highest = std::max(highest, test.hero->WorldSpacePosition.y);
+      test.Frames();
+    }
+    test.Frames(30);
+    EXPECT_EQ(test.hero->WorldSpacePosition.y, 0);
+    return std::pair(highest, frames);
+  };
+  const auto [height, time] = jump(-1);
+  EXPECT_NEAR(height, 2, 0.02f);
+  EXPECT_LT(jump(12).second, time - 10);
+}
+
+TEST(Hero, SlidesAgainAfterAWhileOnly) {
+  HeroRun test;
+  test.Move(MoveActions::Down);
+  EXPECT_TRUE(test.hero->IsDucking);
+  EXPECT_FALSE(test.hero->CanDuck());
+  test.Frames(60);
+  EXPECT_FALSE(test.hero->IsDucking);
+}
+
+TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
+  HeroRun test;
+  const int health = test.Health();
+  test.Hit();
+  test.Hit();
+  EXPECT_EQ(test.Health(), health - 1);
+  for (int i = 1; i < health; ++i) {
+    EXPECT_FALSE(test.hero->GameOver);
+    test.hero->GodMode = false;
+    test.Hit();
+  }
+  EXPECT_TRUE(test.hero->GameOver);
+  test.Frames(240);
+  EXPECT_EQ(Player::State(), "SaveMe");
+
+  test.States().FireAction(GameAction::SaveMe);
+  test.Frames(120);
+  EXPECT_EQ(Player::State(), "Runner");
+  EXPECT_EQ(test.Health(), health);
+  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSaveMeInProgress);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Hero, ASecondRunBeginsAnew) {
+  HeroRun test;
+  test.Frames(300);
+  const int64_t score = Main::Instance().runnerManager->runnerStateData->Score;
+  EXPECT_GT(score, 300);
+  test.States().runnerState->TryToEndGame(false);
+  test.States().runnerState->TryToEndGame(false);  // twice is once
+  test.Frames(3);
+  EXPECT_EQ(Player::State(), "GameOver");
+  EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 1);
+  test.States().FireAction(GameAction::Restart);
+  test.Frames(30);
+  EXPECT_LT(Main::Instance().runnerManager->runnerStateData->Score, score / 2);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {
+  HeroRun test;
+  int heard = 0;
+  RunnerInputController& input = *test.run->runnerInputController;
+  input.SwipeIndex = {&input, [&](int direction) { heard = direction; }};
+  const struct {
+    float angle, inches;  // clockwise from straight up
+    bool lifted;
+    int direction;  // 1 up, 2 down, 3 left, 4 right
+  } cases[] = {{0, 0.17f, false, 1},  {0, 0.16f, false, 0}, {90, 0.23f, false, 4}, {90, 0.21f, false, 0},
+               {0, 0.12f, true, 1},   {0, 0.1f, true, 0},   {30, 0.3f, false, 1},  {40, 0.3f, false, 4},
+               {150, 0.3f, false, 2}, {300, 0.3f, false, 3}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.angle) + " degrees, " + std::to_string(c.inches) + " inches");
+    heard = 0;
+    TouchWrapper touch;
+    touch.Position = {200, 200, 0};
+    input.HandleTouch(touch);
+    const float angle = c.angle * engine::kDegreesToRadians;
+    touch.Position +=
+        Vec3(std::sin(angle), std::cos(angle), 0) * c.inches * 50.0f;  // nobody knows the screen's density
+    touch.Phase = c.lifted ? engine::TouchPhase::Ended : engine::TouchPhase::Moved;
+    input.HandleTouch(touch);
+    EXPECT_EQ(heard, c.direction);
+  }
+}
+
+TEST(CameraHeight, EasesFromWhereEarlierBlendsHaveBroughtIt) {
+  CameraBlendingController heights(engine::Curve::Linear(0, 0, 1, 1));
+  heights.AddBlendState(2, 0.5f);
+  EXPECT_FLOAT_EQ(heights.UpdateBlendStep(0.125f), 0.5f);
+  heights.AddBlendState(0, 0.25f);
+  EXPECT_FLOAT_EQ(heights.UpdateBlendStep(0.125f), 0.5f);  // half the way down from 1
+  for (int i = 0; i < 2; ++i) EXPECT_FLOAT_EQ(heights.UpdateBlendStep(0.125f), 0);
+  EXPECT_EQ(heights.BlendStatesCount(), 1u);
+  for (int i = 0; i < 20; ++i) heights.AddBlendState(float(i), 1);
+  EXPECT_EQ(heights.LastHeight(), 9);  // more don't fit
+  heights.HardReset(5);
+  EXPECT_EQ(heights.UpdateBlendStep(0), 5);
+}
+
+}  // namespace
+}  // namespace game
