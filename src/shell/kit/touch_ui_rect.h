@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/interface/graphic.h"
+
+namespace game {
+
+// Draws nothing and catches the touches on its rectangle.
+class TouchUiRect : public engine::Graphic {
+ protected:
+  void FillMesh(engine::UiMesh&) override {}
+};
+
+}  // namespace game

@@ -1,0 +1,264 @@
+#include <gmock/gmock.h>
+
+#include "engine/interface/layout_group.h"
+#include "engine/interface/text.h"
+#include "engine_interface/interface_world.h"
+#include "foundation/logging/assert.h"
+#include "shell/kit/infinite_scroll_view_controller.h"
+#include "shell/kit/scroll_view_controller.h"
+
+namespace game {
+namespace {
+
+using engine::InterfaceWorld;
+using engine::UiRect;
+using engine::Vec2;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class NumberCell : public AbstractCellController {};
+class OtherCell : public AbstractCellController {};
+class UnknownCell : public AbstractCellController {};
+CLASS(NumberCell);
+CLASS(OtherCell);
+CLASS(UnknownCell);
+
+template <class Cell = NumberCell>
+struct Number : AbstractCellData {
+  explicit Number(int n) : number(n) {}
+  const engine::ClassInfo& CellControllerType() const override { return engine::ClassOf<Cell>(); }
+  int number;
+};
+template <class Cell = NumberCell>
+CellDataPtr Item(int number) {
+  return std::make_shared<Number<Cell>>(number);
+}
+
+std::string Templates() {
+  return R"({"name": "CellControllerPrefabList", "active": false, "children": [
+    {"name": "Number", "UiRect": {"Size": [200, 100]}, "Image": {}, "NumberCell": {}},
+    {"name": "Other", "UiRect": {"Size": [200, 300]}, "Image": {}, "OtherCell": {}}]})";
+}
+
+// 500 high: five rows of 100.
+class ListTest : public ::testing::Test {
+ protected:
+  void Fill(int count) {
+    for (int i = 0; i < count; ++i) list.Add(Item(i));
+    list.RefreshView();
+    world.Frames(2);
+  }
+  std::vector<int> Shown() {
+    std::vector<int> rows;
+    for (int i = 0; i < list.Count(); ++i)
+      if (list.At(i)->CellControllerRef) rows.push_back(static_cast<Number<>&>(*list.At(i)).number);
+    return rows;
+  }
+  void ScrollTo(float units) {  // from the top
+    list.Content().SetAnchoredPosition({0, units});
+    world.Frames();
+  }
+  size_t Cells() { return world.screen.GetAllBelow<NumberCell>().size() - 1; }  // without the template
+
+  InterfaceWorld world{
+      R"({"name": "List", "UiRect": {"Size": [200, 500]}, "Image": {}, "ScrollRect": {"Content": "#Rows"},
+    "ScrollViewController": {}, "children": [
+      {"name": "Rows", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [1, 1], "Pivot": [0.5, 1], "Size": [0, 0]},
+       "ColumnLayout": {}, "SizeFitter": {"Height": "Preferred"}}, )" +
+      Templates() + "]}"};
+  ScrollViewController& list = world.On<ScrollViewController>("List");
+};
+
+TEST_F(ListTest, OnlyRowsThatCanBeSeenHaveWidgets) {
+  list.RefreshView();
+  EXPECT_THAT(Shown(), IsEmpty());
+  Fill(10000);
+  EXPECT_THAT(Shown(), ElementsAre(0, 1, 2, 3, 4));
+  std::vector<std::string> log;
+  for (int i : {0, 1, 5, 6}) {
+    list.At(i)->OnSpawn = {&list, [&log, i](AbstractCellData&) { log.push_back("+" + std::to_string(i)); }};
+    list.At(i)->OnDespawn = {&list, [&log, i](AbstractCellData&) { log.push_back("-" + std::to_string(i)); }};
+  }
+  ScrollTo(110);
+  EXPECT_THAT(log, ElementsAre("-0", "+5", "+6"));  // row 1 is still seen by its lowest part
+  EXPECT_THAT(Shown(), ElementsAre(1, 2, 3, 4, 5, 6));
+  EXPECT_EQ(list.At(3)->CellControllerRef->Node().Parent(), &list.GetContainer(3)->Node());
+
+  for (int i = 0; i < 200; ++i) ScrollTo(float(i) * 5000);
+  EXPECT_THAT(Shown(), ElementsAre(9949, 9950, 9951, 9952, 9953, 9954));  // one only touches the edge
+  EXPECT_LE(Cells(), 12u);
+  EXPECT_EQ(world.Errors(), "");
+}
+
+TEST_F(ListTest, RowsComeGoAndChange) {
+  Fill(8);
+  list.Insert(0, Item(100));
+  list.RefreshView();
+  world.Frames();
+  EXPECT_THAT(Shown(), ElementsAre(100, 0, 1, 2, 3));
+  EXPECT_TRUE(list.Remove(*list.At(1)));
+  EXPECT_FALSE(list.Remove(*Item(5)));
+  world.Frames();
+  EXPECT_THAT(Shown(), ElementsAre(100, 1, 2, 3, 4));
+  for (int i = 0; i < list.Count(); ++i) EXPECT_EQ(list.GetContainer(i)->Node().SiblingIndex(), i);
+
+  engine::Ref<AbstractCellController> cell = list.At(1)->CellControllerRef;
+  list.Set(1, Item(200));  // of the same kind: the widget stays
+  EXPECT_EQ(list.At(1)->CellControllerRef, cell);
+  EXPECT_EQ(cell->Data(), list.At(1));
+  list.Set(1, Item<OtherCell>(300));
+  world.Frames(2);
+  EXPECT_TRUE(list.At(1)->CellControllerRef->Node().Get<OtherCell>());
+  EXPECT_EQ(list.GetContainer(1)->Size().y, 300);
+  EXPECT_THAT(Shown(), ElementsAre(100, 300, 2));
+
+  EXPECT_THROW(list.Add(Item<UnknownCell>(0)), InvalidOperationError);  // and changes nothing
+  EXPECT_EQ(list.Count(), 8);
+  EXPECT_EQ(list.Content().Node().ChildCount(), 8u);
+  list.Clear();
+  EXPECT_EQ(list.GetContainer(0), nullptr);
+  Fill(3);
+  EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
+}
+
+TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {
+  Fill(100);
+  list.CenterOnCell(50);
+  world.Frames(2);
+  EXPECT_THAT(Shown(), ElementsAre(47, 48, 49, 50, 51, 52));
+  list.CenterOnCell(-1);
+  world.Frames(2);
+  EXPECT_EQ(Shown().front(), 0);
+
+  int ended = 0;
+  list.OnCenteringEnded.Add({&list, [&] { ++ended; }});
+  list.CenterOnCellAnimated(20, true);
+  world.Frames(5);
+  EXPECT_EQ(ended, 0);
+  EXPECT_TRUE(list.IsBusy());
+  world.Run(4);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(list.IsBusy());
+  EXPECT_NEAR(list.Content().AnchoredPosition().y, 1800, 1);
+
+  list.SetLimits(0, 99);
+  EXPECT_EQ(list.TargetIndex(), std::numeric_limits<int>::min());  // it doesn't snap
+}
+
+// Cards of 200 in a window of 200.
+class CarouselTest : public ::testing::Test {
+ protected:
+  explicit CarouselTest(const std::string& fields = R"("Snap": true)") : world(Screen(fields)) {}
+  static std::string Screen(const std::string& fields) {
+    std::string places;
+    for (int i = 0; i < 5; ++i)
+      places += std::string(i ? "," : "") + R"({"UiRect": {"Size": [200, 100]}, "LayoutElement": {}})";
+    return R"({"name": "Ring", "UiRect": {"Size": [200, 100]}, "Image": {},
+      "InfiniteScrollRect": {"Horizontal": true, "Vertical": false, "Content": "#Strip"},
+      "InfiniteScrollViewController": {)" +
+           fields + R"(}, "children": [
+        {"name": "Strip", "UiRect": {"Size": [1000, 100]}, "RowLayout": {}, "SizeFitter": {"Width": "Preferred"},
+         "children": [)" +
+           places + "]}," + Templates() + "]}";
+  }
+  void Fill(int count) {
+    for (int i = 0; i < count; ++i) ring.Add(Item(i));
+    ring.RefreshView();
+    world.Frames(2);
+  }
+  std::vector<int> Strip() {  // from left to right; -1 for an empty place
+    std::vector<int> numbers;
+    for (engine::SceneObject* place : ring.Content().Node().Children()) {
+      if (!place->ActiveSelf()) continue;
+      auto* cell = place->GetBelow<NumberCell>();
+      numbers.push_back(cell ? static_cast<Number<>&>(*cell->Data()).number : -1);
+    }
+    return numbers;
+  }
+  int Middle() {  // what the player sees
+    for (int i = 0; i < ring.Count(); ++i) {
+      auto& cell = ring.At(i)->CellControllerRef;
+      if (cell && std::abs(cell->Node().Position().x - ring.Node().Position().x) < 1) return i;
+    }
+    return -1;
+  }
+  InterfaceWorld world;
+  InfiniteScrollViewController& ring = world.On<InfiniteScrollViewController>("Ring");
+};
+
+TEST_F(CarouselTest, GoesToAnyItemByTheShorterWay) {
+  Fill(20);
+  EXPECT_THAT(Strip(), ElementsAre(18, 19, 0, 1, 2));
+  EXPECT_EQ(Middle(), 0);
+  int forwards = 0, backwards = 0, ended = 0;
+  ring.OnNextCell.Add({&ring, [&](int) { ++forwards; }});
+  ring.OnPreviousCell.Add({&ring, [&](int) { ++backwards; }});
+  ring.OnCenteringEnded.Add({&ring, [&] { ++ended; }});
+  struct {
+    int goal, forwards, backwards;
+  } ways[] = {{10, 5, 0}, {8, 0, 2}, {18, 5, 0}, {1, 3, 0}, {19, 0, 2}};  // at most five cards pass
+  for (auto& way : ways) {
+    SCOPED_TRACE(way.goal);
+    forwards = backwards = ended = 0;
+    ring.CenterOnCellAnimated(way.goal, false);
+    world.Run(4);
+    EXPECT_EQ(ring.CurrentIndex(), way.goal);
+    EXPECT_EQ(Middle(), way.goal);
+    EXPECT_EQ(forwards, way.forwards);
+    EXPECT_EQ(backwards, way.backwards);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(ring.IsBusy());
+  }
+  EXPECT_EQ(ring.Next(), 0);
+  world.Run(4);
+  EXPECT_EQ(Middle(), 0);
+  ring.CenterOnCell(7);
+  world.Frames(2);
+  EXPECT_EQ(Middle(), 7);
+  EXPECT_EQ(world.Errors(), "");
+}
+
+TEST_F(CarouselTest, SettlesOnACardAfterASwipe) {
+  Fill(20);
+  auto swipe = [&](float pixels) {
+    world.Drag(world.Middle("Ring"), {pixels, 0}, 12);
+    world.Run(4);
+    return Middle();
+  };
+  EXPECT_EQ(swipe(-20), 0);  // too little, and too slow
+  const int next = swipe(-90);
+  EXPECT_GT(next, 0);
+  EXPECT_LT(swipe(90), next);
+  EXPECT_EQ(ring.CurrentIndex(), Middle());
+}
+
+class StripTest : public CarouselTest {
+ protected:
+  StripTest() : CarouselTest(R"("Snap": true, "FiniteLogic": true)") {}
+};
+
+TEST_F(StripTest, EndsAtTheFirstAndTheLastItem) {
+  Fill(9);
+  EXPECT_THAT(Strip(), ElementsAre(0, 1, 2, 3, 4));
+  EXPECT_EQ(Middle(), 0);
+  for (int goal : {8, 1, 4, 0, 7}) {
+    SCOPED_TRACE(goal);
+    ring.CenterOnCellAnimated(goal, false);
+    world.Run(5);
+    EXPECT_EQ(Middle(), goal);
+    EXPECT_FALSE(ring.IsBusy());
+  }
+  ring.CenterOnCell(8);
+  ring.Next();
+  world.Run(5);
+  EXPECT_EQ(Middle(), 8);
+  EXPECT_FALSE(ring.IsBusy());
+
+  ring.Clear();
+  ring.CenterOnCell(0);
+  Fill(3);
+  EXPECT_THAT(Strip(), ElementsAre(0, 1, 2));
+}
+
+}  // namespace
+}  // namespace game
