@@ -1,10 +1,16 @@
 // Clips on living nodes: what is on screen after so many frames.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "allocations.h"
 #include "engine/clips/state_player.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/mesh_renderer.h"
+#include "engine/drawing/screen.h"
 #include "engine/scene_object.h"
 #include "engine/test_world.h"
+#include "engine/world.h"
 
 namespace engine {
 namespace {
@@ -162,6 +168,30 @@ TEST_F(Clips, WhatIsMissingIsNamedOnceAndTheRestPlays) {
   EXPECT_EQ(world.Errors(), "Model has no clip dance.\n");
 }
 
+TEST_F(Clips, WhatNoCameraSeesKeepsItsPoseWhileItsTimeGoesOn) {
+  Screen::Instance().Open({.size = {60, 80}, .draw = false});
+  world->AddStep(World::Step::Draw, DrawScene);
+  auto& mesh = NewAsset<Mesh>();
+  AddShape(mesh, {});
+  mesh.Changed();
+  model.Add<MeshFilter>().mesh = &mesh;
+  model.Add<MeshRenderer>();
+  SceneObject& eye = NewObject("Camera");
+  eye.Add<Camera>();
+  eye.SetPosition({0, 0, -5});
+  player.onlySeen = true;
+  player.Play("rise");
+  Frames(3);
+  EXPECT_EQ(head.LocalPosition().y, 2.5f);
+  eye.SetEuler({0, 180, 0});
+  Frames(4);  // the first of them still knows the last picture
+  EXPECT_EQ(head.LocalPosition().y, 3.75f);
+  EXPECT_EQ(notes->all, "half ");
+  eye.SetEuler({0, 0, 0});
+  Frames(2);
+  EXPECT_EQ(head.LocalPosition().y, 10);
+}
+
 TEST_F(Clips, PlayingAsksForNoMemory) {
   player.Play("swing");
   player.State("nod")->layer = 1;
@@ -199,6 +229,25 @@ TEST(StatePlayer, ChangesByParametersAndWhenAClipIsOver) {
   chest.Play("closed");
   EXPECT_FALSE(chest.IsOver("closed"));
   EXPECT_EQ(world.Errors(), "");
+}
+
+// What a clip leaves out keeps the pose of the clip before, so a figure's clips all move the same. Those that only lean
+// lie over others.
+TEST(FiguresClips, LeaveNothingOfOneAnotherBehind) {
+  World world(WorldOptions{{.persistent = testing::TempDir(), .cache = testing::TempDir()}});
+  auto moved = [](const AnimationClip& clip) {
+    std::set<std::pair<std::string, ClipChannel>> all;
+    for (auto& curve : clip.Curves()) all.emplace(curve.path, curve.channel);
+    return all;
+  };
+  for (const char* figure : {"rufo", "raccoon"}) {
+    auto all = moved(*Resources::Load<AnimationClip>(std::string("clips/") + figure + "/run"));
+    EXPECT_GT(all.size(), 9u);
+    for (auto& path : Resources::List(std::string("clips/") + figure)) {
+      if (path.find("lane_") != std::string::npos) continue;
+      EXPECT_EQ(moved(*Resources::Load<AnimationClip>(path)), all) << path;
+    }
+  }
 }
 
 }  // namespace
