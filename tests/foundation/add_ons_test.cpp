@@ -131,6 +131,31 @@ TEST_F(AddOnTest, ADownloadWithoutServerEndsInAnError) {
   EXPECT_EQ(told, "se");
 }
 
+struct Server : AddOnCacheHandler {
+  void DownloadAddOns(const std::string&, const TaskFeedback<Json>& feedback) const override {
+    feedback.OnFinish(Json::Parse(R"([{"id": "magnet", "price": 9}, {"id": "rocket", "price": 8}])"));
+  }
+};
+
+TEST_F(AddOnTest, ADownloadReplacesDefinitions) {
+  auto server = std::make_shared<Server>();
+  server->Init();
+  manager.addOnCacheHandler = server;
+  int changes = 0;
+  bus.AddListener(CommonEvents::ADDONS_CHANGE, {&bus, [&](const Value&) { ++changes; }});
+  manager.Init();
+  manager.UpdateItemsCache("https://lists.example");
+  manager.Init();  // the catalogue is another one now
+  world.Frames(5);
+  EXPECT_EQ(manager.GetAddOn("magnet")->Price, 5);
+  EXPECT_EQ(server->Url(), "");
+  manager.UpdateItemsCache("https://lists.example");
+  world.Frames(5);
+  EXPECT_EQ(manager.GetAddOn("magnet")->Price, 9);
+  EXPECT_EQ(changes, 1);
+  EXPECT_EQ(cache->LoadAddOnsCache().Size(), 2);
+}
+
 TEST_F(AddOnTest, IgnoresWhatTheConfigurationNames) {
   manager.Init();
   AddOnItem& magnet = *manager.GetAddOn("magnet");

@@ -90,7 +90,10 @@ TEST_F(DatabaseTest, AFailedTransactionLeavesNothing) {
                std::runtime_error);
   EXPECT_EQ(notes.ExecuteInTransaction([&](Database& database) { return notes.Dao.CountAll(database); }), 0);
   EXPECT_EQ(notes.log, "create open open ") << "it was closed in between";
-  notes.ExecuteInTransaction(put, true);
+  notes.ExecuteInTransaction([&](Database& database) {
+    put(database);
+    notes.Close();
+  });
   EXPECT_EQ(notes.ExecuteInTransaction([&](Database& database) { return notes.Dao.CountAll(database); }), 1);
 }
 

@@ -65,7 +65,7 @@ TEST_F(SocialTest, AccountsAnnounceWhatChanged) {
   EXPECT_FALSE(gold->CanDebit(11));
   EXPECT_TRUE(gold->CanDebit(10));
   EXPECT_THROW(gold->CanDebit(-1), ArgumentError);
-  EXPECT_EQ(manager.TakeCurrency(gold, 30, "", "", "", false, false), -20);
+  EXPECT_EQ(manager.TakeCurrency("gold", 30, "", "", "", false, false), -20);
   EXPECT_TRUE(gold->CanDebit(0));
   EXPECT_EQ(manager.PurchasedCurrency(gold, 0, "", true, "", true, false), -20);
   EXPECT_THAT(changes, ElementsAre("10>-20"));
@@ -164,6 +164,11 @@ TEST_F(SocialTest, NotificationsBecomeEvents) {
   EXPECT_TRUE(UserPrefs::GetBool("PushManager.DidAutoSubscribe"));
   manager.UnsubscribeFromPushNotifications();
   EXPECT_THAT(Heard(), ElementsAre("-152 True", "-152 False"));
+  manager.SubscribeToPushNotifications(true);
+  world->SetAppPaused(true);
+  EXPECT_TRUE(manager.SubscribedToPushNotifications());
+  world->SetAppPaused(false);
+  EXPECT_FALSE(manager.SubscribedToPushNotifications());
 }
 
 TEST_F(SocialTest, RemindersComeAMinuteFromNowAtTheEarliest) {

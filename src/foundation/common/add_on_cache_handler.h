@@ -12,12 +12,13 @@ namespace game {
 
 class AddOnCacheHandler {
  public:
+  virtual ~AddOnCacheHandler() = default;
   void Init();
   void ClearPrefs() const;         // deletes the file; what was read stays
   engine::Json LoadAddOnsCache();  // null when there is none
   void SaveAddOnsCache(const engine::Json& content, const std::string& url);
   // Reports on the calling thread, which needs a looper.
-  void DownloadAddOns(const std::string& url, const TaskFeedback<engine::Json>& feedback) const;
+  virtual void DownloadAddOns(const std::string& url, const TaskFeedback<engine::Json>& feedback) const;
   const std::string& Url() const { return url_; }  // where the cached list came from
 
   engine::Ref<MainExecutor> mainExecutor;  // makes the requests

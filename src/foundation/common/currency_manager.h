@@ -74,7 +74,22 @@ class CurrencyManager : public engine::Object {
   int TakeCurrency(const Account& account, int amount, const std::string& receiptData, const std::string& eventId,
                    const std::string& eventItemId, bool write, bool createEvent);  // ask CanDebit first
   int AdjustCurrency(const Account& account, int amount, bool write);
+  // The accounts' changes take an id as well, which must exist.
   const Account& GetAccount(const std::string& id) const { return currencyState->GetAccount(id); }
+  template <class... A>
+  int PurchasedCurrency(const std::string& accountId, int amount, const A&... more) {
+    return PurchasedCurrency(GetAccount(accountId), amount, more...);
+  }
+  template <class... A>
+  int TakeCurrency(const std::string& accountId, int amount, const A&... more) {
+    return TakeCurrency(GetAccount(accountId), amount, more...);
+  }
+  int GotFreeCurrency(const std::string& accountId, int amount, bool write) {
+    return GotFreeCurrency(GetAccount(accountId), amount, write);
+  }
+  int AdjustCurrency(const std::string& accountId, int amount, bool write) {
+    return AdjustCurrency(GetAccount(accountId), amount, write);
+  }
 
   std::shared_ptr<CurrencyState> currencyState;
   engine::Ref<EventBus> eventBus;

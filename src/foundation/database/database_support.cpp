@@ -22,7 +22,7 @@ Database& DatabaseSupport::OpenWritableDatabase() {
   initing_ = true;
   openThreadId_ = BlThread::CurrentThreadId();
   try {
-    database_ = std::make_unique<Database>(databasePath_);
+    database_ = std::make_shared<Database>(databasePath_);
     if (const int version = database_->UserVersion(); version != newVersion_) {
       database_->Transaction([&] {
         if (version == 0)

@@ -24,6 +24,7 @@ class DatabaseSupport {
   auto ExecuteInTransaction(F function, bool closeDatabaseOnFinish = false) {
     using Result = std::invoke_result_t<F, engine::Database&>;
     engine::Database& database = OpenWritableDatabase();
+    const std::shared_ptr<engine::Database> keep = database_;  // `function` may close it
     struct Closing {
       DatabaseSupport* support;
       ~Closing() {
@@ -49,7 +50,7 @@ class DatabaseSupport {
 
   const std::string databasePath_;
   const int newVersion_;
-  std::unique_ptr<engine::Database> database_;
+  std::shared_ptr<engine::Database> database_;
   int openThreadId_ = -1;  // -1 while closed
   bool initing_ = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 // Does the messaging's slow half: the database on a thread of its own, the exchange with the server on another. Reports
-// come back to the thread that asked, which needs a looper.
+// come back to the thread that asked, which needs a looper. Its owner holds it by a shared pointer: an exchange that
+// runs keeps it alive.
 #include <memory>
 #include <string>
 #include <vector>

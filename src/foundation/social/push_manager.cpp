@@ -29,11 +29,11 @@ void PushManager::Init() {
   eventBus->AddListener(CommonEvents::GRID_IAPS_CHANGE, {this, &PushManager::OnGridChange});
 }
 
-void PushManager::TryToAutoSubscribe() {
-  if (!didAutoSubscribe_ && available_ && (subscribed_ || AutoSubscribe())) MarkDidAutoSubscribe();
+void PushManager::TryToAutoSuscribe() {
+  if (!didAutoSubscribe_ && available_ && (subscribed_ || AutoSubscribe())) MarkDidAutoSuscribe();
 }
 
-void PushManager::MarkDidAutoSubscribe() {
+void PushManager::MarkDidAutoSuscribe() {
   if (didAutoSubscribe_) return;
   didAutoSubscribe_ = true;
   UserPrefs::SetBool(kDidAutoSubscribe, true);
@@ -71,9 +71,9 @@ void PushManager::SetSubscribedToPushNotifications(bool subscribed) {
 void PushManager::OnSubscribeToPushNotifications(bool oldSubscribed) {
   if (subscribed_ != oldSubscribed) eventBus->FireEvent(CommonEvents::PUSH_REGISTRATION, subscribed_);
   if (subscribed_)
-    MarkDidAutoSubscribe();
+    MarkDidAutoSuscribe();
   else
-    TryToAutoSubscribe();
+    TryToAutoSuscribe();
 }
 
 void PushManager::SubscribeToPushNotifications(bool showIntro) {

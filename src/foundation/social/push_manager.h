@@ -18,7 +18,7 @@ class PushManager : public engine::Object {
   void SetPushNotificationStart(const std::string& payload);  // the app was started by it
   void OnPushNotification(const std::string& payload);
   void SetSubscribedToPushNotifications(bool subscribed);  // the device's report
-  void SubscribeToPushNotifications(bool showIntro);
+  virtual void SubscribeToPushNotifications(bool showIntro);
   void UnsubscribeFromPushNotifications();
   static void ClearPrefs();
 
@@ -33,9 +33,9 @@ class PushManager : public engine::Object {
   virtual void OnSubscribeToPushNotifications(bool oldSubscribed);
 
  private:
-  void OnGridChange(const engine::Value&) { TryToAutoSubscribe(); }
-  void TryToAutoSubscribe();
-  void MarkDidAutoSubscribe();
+  void OnGridChange(const engine::Value&) { TryToAutoSuscribe(); }
+  void TryToAutoSuscribe();
+  void MarkDidAutoSuscribe();
   void Fire(int event, const std::string& payload, const std::string& what);
 
   bool didAutoSubscribe_ = false, available_ = false, subscribed_ = false;
@@ -44,7 +44,8 @@ class PushManager : public engine::Object {
 // For apps that reward the subscription. What they give is theirs.
 class RewardingPushManager : public PushManager {
  public:
-  void SubscribeToPushNotifications(bool showIntro, bool showDialog = true);
+  void SubscribeToPushNotifications(bool showIntro) override { SubscribeToPushNotifications(showIntro, true); }
+  void SubscribeToPushNotifications(bool showIntro, bool showDialog);
   virtual void SyncReward();
 
   engine::Ref<CurrencyManager> currencyManager;
