@@ -1,9 +1,74 @@
 #pragma once
-#include "engine/object.h"
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/assets/asset_manager.h"
+#include "data/assets/entity_repository.h"
+#include "data/backend/config_dispatcher.h"
 
 namespace game {
 
-// Bundles of content that come from the network.
-class AssetBundleManager : public engine::Object {};
+ENUM(AssetBundleLoadMode, Automatic, Manual)  // by the system, or because the player asked
+
+// A bundle as the remote grid names it.
+struct AssetBundleInfo {
+  std::string Name, Url, Sha256Hash;  // the digest is the version under which it is kept
+  int64_t FileSize = 0;               // bytes
+  std::string FileSizeText() const;   // megabytes
+};
+struct AssetBundleConfiguration {
+  std::vector<AssetBundleInfo> AssetBundleInfos;
+};
+
+class AssetBundleConfigurationManager : public ConfigurationManager<AssetBundleConfiguration> {
+ public:
+  AssetBundleConfigurationManager() : ConfigurationManager({}) {}
+  AssetBundleConfiguration ParseBackendConfiguration(const engine::Json& grid) override;
+};
+
+// One download as its listeners see it.
+struct AssetBundleLoadData {
+  std::shared_ptr<AssetManager::Bundle> Bundle;
+  float Progress = 0;
+  AssetBundleLoadMode LoadMode = AssetBundleLoadMode::Automatic;
+  int Attempt = 0;  // how often the player has asked for it
+  bool LoadFromCache = false;
+};
+
+// Bundles of content that come from the network. What the player has unlocked is fetched from the cache again at each start.
+class AssetBundleManager : public engine::Object {
+ public:
+  static constexpr const char* UnlockedBundleNamesKey = "AssetBundleManager.UnlockedBundleNames";
+
+  void Init(ConfigDispatcher& dispatcher);  // this edition never does, so there are no bundles
+  void OnUpdate();                          // once a frame while something loads
+
+  void LoadBundleAsync(const std::string& name, AssetBundleLoadMode mode);  // again after a failure; else only once
+  void UnloadBundle(const std::string& name);
+  void UnlockBundle(const std::string& name);
+  void LockBundle(const std::string& name);  // it is unloaded, too
+  void MarkBundleAsInvalid(const std::string& name);
+  bool IsBundleUnlocked(const std::string& name) const;
+  bool IsBundleLoaded(const std::string& name) const;
+  bool IsBundleCached(const std::string& name) const;
+  const AssetBundleInfo* GetBundleInfo(const std::string& name) const;  // null unless it is configured
+
+  AssetBundleConfigurationManager configurationManager;
+  engine::Event<const AssetBundleLoadData&> OnBundleLoadingStarted, OnBundleLoadingProgresUpdate, OnBundleLoadingSucceeded,
+      OnBundleLoadingFailed;
+
+ private:
+  using LoadData = std::shared_ptr<AssetBundleLoadData>;
+  void OnBundleLoaded(AssetManager::Bundle& bundle);
+  void SaveUnlockedNames();
+
+  std::vector<std::string> UnlockedBundleNames;
+  std::map<std::string, LoadData> Bundles;
+  std::vector<LoadData> PendingBundles;
+  AssetBundleRepository History;
+};
 
 }  // namespace game

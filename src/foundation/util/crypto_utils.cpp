@@ -6,11 +6,13 @@
 
 namespace game {
 
-std::string CryptoUtils::Sha1(std::string_view data) {
+namespace {
+
+std::string Digest(std::string_view data, const EVP_MD* kind) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned size = 0;
-  if (EVP_Digest(data.data(), data.size(), digest, &size, EVP_sha1(), nullptr) != 1) {
-    throw std::runtime_error("SHA-1 isn't available.");
+  if (EVP_Digest(data.data(), data.size(), digest, &size, kind, nullptr) != 1) {
+    throw std::runtime_error("The digest isn't available.");
   }
   std::string text;
   for (unsigned i = 0; i < size; ++i) {
@@ -19,6 +21,11 @@ std::string CryptoUtils::Sha1(std::string_view data) {
   }
   return text;
 }
+
+}  // namespace
+
+std::string CryptoUtils::Sha1(std::string_view data) { return Digest(data, EVP_sha1()); }
+std::string CryptoUtils::Sha256(std::string_view data) { return Digest(data, EVP_sha256()); }
 
 std::string CryptoUtils::Base64(std::string_view data) {
   std::string text((data.size() + 2) / 3 * 4 + 1, '\0');  // one more for the terminating zero

@@ -1,0 +1,132 @@
+#include "data/assets/asset_bundle_manager.h"
+
+#include <algorithm>
+
+#include "engine/format.h"
+#include "foundation/logging/assert.h"
+#include "foundation/prefs/user_prefs.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+const std::map<std::string, std::string> kBundleNames = {{"TESTBUNDLE", "testbundle"}, {"LARGETESTBUNDLE", "largetestbundle"}};
+
+}  // namespace
+
+std::string AssetBundleInfo::FileSizeText() const { return engine::Format("{0:F2}", double(FileSize) / 1000 / 1000); }
+
+AssetBundleConfiguration AssetBundleConfigurationManager::ParseBackendConfiguration(const Json& grid) {
+  const Json* entries = grid.Find("cIsCs");
+  if (!entries) return Configuration;
+  AssetBundleConfiguration configuration;
+  for (const Json& entry : entries->IsArray() ? entries->GetItems() : Json::Items{*entries}) {
+    auto name = kBundleNames.find(entry["t"].AsText());
+    if (name == kBundleNames.end()) continue;
+    AssetBundleInfo info{name->second, entry["u"].AsText(), entry["sha"].AsText()};
+    engine::ParseNumber(ScalarText(entry["s"]), info.FileSize);
+    configuration.AssetBundleInfos.push_back(std::move(info));
+  }
+  return configuration;
+}
+
+void AssetBundleManager::Init(ConfigDispatcher& dispatcher) {
+  dispatcher.AddGridListener(configurationManager);
+  UnlockedBundleNames = UserPrefs::GetCollectionAsList(UnlockedBundleNamesKey);
+  for (const std::string& name : std::vector(UnlockedBundleNames)) {
+    if (IsBundleCached(name)) LoadBundleAsync(name, AssetBundleLoadMode::Automatic);
+  }
+}
+
+const AssetBundleInfo* AssetBundleManager::GetBundleInfo(const std::string& name) const {
+  for (const AssetBundleInfo& info : configurationManager.Configuration.AssetBundleInfos) if (info.Name == name) return &info;
+  return nullptr;
+}
+
+void AssetBundleManager::LoadBundleAsync(const std::string& name, AssetBundleLoadMode mode) {
+  auto known = Bundles.find(name);
+  if (known != Bundles.end() && known->second->Bundle && known->second->Bundle->State != AssetState::Failed) return;
+  const AssetBundleInfo* info = GetBundleInfo(name);
+  if (!info) return;
+  LoadData data = known == Bundles.end() ? std::make_shared<AssetBundleLoadData>() : known->second;
+  data->LoadFromCache = IsBundleCached(name);
+  data->LoadMode = mode;
+  data->Progress = 0;
+  data->Bundle = AssetManager::LoadAsyncBundle(name, info->Url, info->Sha256Hash, {this, &AssetBundleManager::OnBundleLoaded});
+  data->Attempt = mode == AssetBundleLoadMode::Manual ? History.IncreaseNumberOfManualDownloads(name)
+                                                      : History.GetNumberOfManualDownloads(name);
+  Bundles[name] = data;
+  if (std::find(PendingBundles.begin(), PendingBundles.end(), data) == PendingBundles.end()) PendingBundles.push_back(data);
+  OnBundleLoadingStarted(*data);
+  OnBundleLoadingProgresUpdate(*data);
+}
+
+void AssetBundleManager::OnUpdate() {
+  for (const LoadData& data : std::vector(PendingBundles)) {
+    if (data->Bundle->State == AssetState::Loading) {
+      data->Progress = data->Bundle->WebRequest.Progress();
+      OnBundleLoadingProgresUpdate(*data);
+      continue;
+    }
+    std::erase(PendingBundles, data);
+    if (data->Bundle->State == AssetState::Failed) OnBundleLoadingFailed(*data);
+  }
+}
+
+void AssetBundleManager::OnBundleLoaded(AssetManager::Bundle& bundle) {
+  if (!GetBundleInfo(bundle.Name)) throw InvalidOperationError("Bundle info doesn't exist: " + bundle.Name);
+  auto known = Bundles.find(bundle.Name);
+  if (known == Bundles.end()) return;  // locked while it was on its way
+  LoadData data = known->second;
+  data->Progress = 1;
+  OnBundleLoadingProgresUpdate(*data);
+  OnBundleLoadingSucceeded(*data);
+}
+
+void AssetBundleManager::UnloadBundle(const std::string& name) {
+  auto known = Bundles.find(name);
+  if (known == Bundles.end()) return;
+  AssetManager::UnloadBundle(known->second->Bundle);
+  std::erase(PendingBundles, known->second);
+  Bundles.erase(known);
+}
+
+void AssetBundleManager::SaveUnlockedNames() {
+  UserPrefs::SetCollection(UnlockedBundleNamesKey, UnlockedBundleNames);
+  UserPrefs::Save();
+}
+
+void AssetBundleManager::UnlockBundle(const std::string& name) {
+  if (IsBundleUnlocked(name)) return;
+  UnlockedBundleNames.push_back(name);
+  SaveUnlockedNames();
+}
+
+void AssetBundleManager::LockBundle(const std::string& name) {
+  if (std::erase(UnlockedBundleNames, name) == 0) return;
+  SaveUnlockedNames();
+  UnloadBundle(name);
+}
+
+void AssetBundleManager::MarkBundleAsInvalid(const std::string& name) {
+  LockBundle(name);
+  if (const AssetBundleInfo* info = GetBundleInfo(name)) engine::DeleteCachedBundles(AssetManager::GetBundleAssetName(info->Url));
+}
+
+bool AssetBundleManager::IsBundleUnlocked(const std::string& name) const {
+  return std::find(UnlockedBundleNames.begin(), UnlockedBundleNames.end(), name) != UnlockedBundleNames.end();
+}
+
+bool AssetBundleManager::IsBundleLoaded(const std::string& name) const {
+  auto known = Bundles.find(name);
+  return known != Bundles.end() && known->second->Bundle->State == AssetState::Loaded;
+}
+
+bool AssetBundleManager::IsBundleCached(const std::string& name) const {
+  const AssetBundleInfo* info = GetBundleInfo(name);
+  return info && engine::IsBundleCached(info->Url, info->Sha256Hash);
+}
+
+}  // namespace game

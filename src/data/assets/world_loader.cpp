@@ -1,0 +1,78 @@
+#include "data/assets/world_loader.h"
+
+#include <algorithm>
+
+#include "data/assets/worlds_manager.h"
+
+namespace game {
+
+CLASS(WorldsData);
+CLASS(WorldsManager);
+
+void WorldsData::Describe(engine::Fields& f) {
+  Asset::Describe(f);
+  f("Worlds", Worlds);
+}
+
+void WorldsManager::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f.Optional("WorldsData", worldsData);
+}
+
+void WorldLoader::Init(AssetBundleManager& bundles, WorldsManager& worlds) {
+  bundles_ = bundles;
+  worlds_ = worlds;
+  bundles.OnBundleLoadingStarted.Add(this, &WorldLoader::OnStarted);
+  bundles.OnBundleLoadingProgresUpdate.Add(this, &WorldLoader::OnProgress);
+  bundles.OnBundleLoadingSucceeded.Add(this, &WorldLoader::OnSucceeded);
+  bundles.OnBundleLoadingFailed.Add(this, &WorldLoader::OnFailed);
+}
+
+void WorldLoader::DownloadWorld(const AssetWorldData& world, AssetBundleLoadMode mode) {
+  if (world.AssetBundleName.empty()) return;
+  bundles_->UnlockBundle(world.AssetBundleName);
+  bundles_->LoadBundleAsync(world.AssetBundleName, mode);
+}
+
+void WorldLoader::UnloadWorld(const AssetWorldData& world) {
+  if (!world.AssetBundleName.empty()) bundles_->LockBundle(world.AssetBundleName);
+}
+
+bool WorldLoader::IsWorldDownloaded(const AssetWorldData& world) const {
+  return world.AssetBundleName.empty() || bundles_->IsBundleLoaded(world.AssetBundleName);
+}
+
+bool WorldLoader::IsWorldCached(const AssetWorldData& world) const {
+  return world.AssetBundleName.empty() || bundles_->IsBundleCached(world.AssetBundleName);
+}
+
+bool WorldLoader::IsDownloadingWorld(const AssetWorldData& world) const {
+  return std::find(LoadingBundles.begin(), LoadingBundles.end(), world.AssetBundleName) != LoadingBundles.end();
+}
+
+const AssetWorldData* WorldLoader::GetWorldDataForBundle(const AssetBundleLoadData& load) const {
+  if (!worlds_->worldsData) return nullptr;
+  for (const AssetWorldData& world : worlds_->worldsData->Worlds) if (world.AssetBundleName == load.Bundle->Name) return &world;
+  return nullptr;
+}
+
+void WorldLoader::OnStarted(const AssetBundleLoadData& load) {
+  const AssetWorldData* world = GetWorldDataForBundle(load);
+  if (world && !IsDownloadingWorld(*world)) LoadingBundles.push_back(load.Bundle->Name);
+}
+
+void WorldLoader::OnProgress(const AssetBundleLoadData& load) {
+  if (const AssetWorldData* world = GetWorldDataForBundle(load)) OnProgressUpdated(*world, load.Progress);
+}
+
+void WorldLoader::OnSucceeded(const AssetBundleLoadData& load) {
+  std::erase(LoadingBundles, load.Bundle->Name);
+  if (const AssetWorldData* world = GetWorldDataForBundle(load)) OnWorldLoadingSucceeded(*world);
+}
+
+void WorldLoader::OnFailed(const AssetBundleLoadData& load) {
+  std::erase(LoadingBundles, load.Bundle->Name);
+  if (const AssetWorldData* world = GetWorldDataForBundle(load)) OnWorldLoadingFailed(*world);
+}
+
+}  // namespace game

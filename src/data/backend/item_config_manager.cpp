@@ -1,0 +1,64 @@
+#include "data/backend/item_config_manager.h"
+
+#include <algorithm>
+
+#include "data/backend/item_config_cache.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+constexpr int kMostFails = 3;
+const std::vector<std::string> kSupportedItemConfigurations = {
+    "BOUNTY_BOXES_FREE",     "BOUNTY_BOXES_RACCOON", "BOUNTY_BOXES_PREMIUM", "BOUNTY_BOXES_GADGET",
+    "BUILDER_UPGRADE_PRICES", "RANDOM_REWARD_VIDEO",  "SKIN_PURCHASES"};
+
+}  // namespace
+
+void ItemConfigManager::Init(ConfigDispatcher& dispatcher, ItemConfigCache& cache) {
+  cache_ = cache;
+  OnItemConfigCacheUpdate.Add(&dispatcher, &ConfigDispatcher::OnItemCacheUpdate);
+  dispatcher.AddGridListener(*this);
+}
+
+void ItemConfigManager::UpdateGridConfig(const Json& grid) {
+  const Json* entries = grid.Find("cIsCs");
+  if (!entries) return;
+  std::vector<std::string> missing = kSupportedItemConfigurations;
+  for (const Json& entry : entries->IsArray() ? entries->GetItems() : Json::Items{*entries}) {
+    const std::string &type = entry["t"].AsText(), &url = entry["u"].AsText();
+    if (url.empty() || std::erase(missing, type) == 0) continue;  // unknown, or named twice
+    UpdateItemsCache(type, url, entry["sha"].AsText());
+  }
+  for (const std::string& type : missing) OnItemConfigCacheUpdate(type, nullptr);
+}
+
+void ItemConfigManager::UpdateItemsCache(const std::string& type, const std::string& url, const std::string& hash) {
+  if (ConfigDispatcher::Config cached = cache_->TryToGetCachedItems(url, type)) return OnItemConfigCacheUpdate(type, cached);
+  using Feedback = TaskFeedback<ConfigDispatcher::Config>;
+  Action cancelled(this, [=, this] { MarkRequestAsFailed(url, type, hash); });
+  Feedback::FinishCallback finished(this, [=, this](ConfigDispatcher::Config config) {
+    OnItemConfigCacheUpdate(type, config);
+    FailedRequests.erase(url);
+  });
+  Feedback::ErrorCallback failed(this, [=, this](std::exception_ptr) {
+    OnItemConfigCacheUpdate(type, nullptr);
+    MarkRequestAsFailed(url, type, hash);
+  });
+  cache_->DownloadAndCacheItems(Feedback(cancelled, finished, failed), url, type, hash);
+}
+
+void ItemConfigManager::MarkRequestAsFailed(const std::string& url, const std::string& type, const std::string& hash) {
+  Request& request = FailedRequests.try_emplace(url, Request{type, hash}).first->second;
+  ++request.NumberOfFails;
+}
+
+void ItemConfigManager::OnAppResume() {
+  for (auto& [url, request] : std::map(FailedRequests)) {
+    if (request.NumberOfFails < kMostFails) UpdateItemsCache(request.Type, url, request.Hash);
+  }
+}
+
+}  // namespace game
