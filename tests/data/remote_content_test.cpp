@@ -1,5 +1,5 @@
-// What a remote grid brings: configurations that are kept and believed only while they are whole, and bundles of content
-// that are fetched once.
+// What a remote grid brings: configurations that are kept and believed only while they are whole, and bundles of
+// content that are fetched once.
 #include <gtest/gtest.h>
 
 #include "../loopback_server.h"
@@ -25,13 +25,16 @@ class Remote {
     cache_.FetchGridCacheFromBackend = std::move(fetch);
     cache_.Init(*Main::Instance().Node().Get<MainExecutor>());
     manager_.Init(dispatcher_, cache_);
-    manager_.OnItemConfigCacheUpdate.Add({&manager_, [this](const std::string& type, const ConfigDispatcher::Config& config) {
-      if (type == "BUILDER_UPGRADE_PRICES") heard += config ? "price " + ScalarText(config->Data["prices"][1]) + ";" : "default;";
-    }});
+    manager_.OnItemConfigCacheUpdate.Add(
+        {&manager_, [this](const std::string& type, const ConfigDispatcher::Config& config) {
+           if (type == "BUILDER_UPGRADE_PRICES")
+             heard += config ? "price " + ScalarText(config->Data["prices"][1]) + ";" : "default;";
+         }});
   }
   void Grid(const std::string& sha) {
-    manager_.UpdateGridConfig(Json::Parse(R"({ "cIsCs": [ { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/1", "sha": ")" + sha +
-                                          R"(" }, { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/2" }, { "t": "OTHER", "u": "x" } ] })"));
+    manager_.UpdateGridConfig(
+        Json::Parse(R"({ "cIsCs": [ { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/1", "sha": ")" + sha +
+                    R"(" }, { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/2" }, { "t": "OTHER", "u": "x" } ] })"));
   }
   ItemConfigManager& Manager() { return manager_; }
   std::string heard;
@@ -46,7 +49,8 @@ TEST(RemoteContent, KeepsConfigurationsAndRefusesChangedOnes) {
   TestData game;
   const std::string sha = CryptoUtils::Sha256(kPrices);
   {
-    Remote first([](const std::string& url) { return url == "prices/1" ? kPrices : throw std::runtime_error("no such page"); });
+    Remote first(
+        [](const std::string& url) { return url == "prices/1" ? kPrices : throw std::runtime_error("no such page"); });
     first.Grid(sha);
     EXPECT_EQ(first.heard, "");
     EXPECT_TRUE(game.WaitFor([&] { return !first.heard.empty(); }));
@@ -56,7 +60,10 @@ TEST(RemoteContent, KeepsConfigurationsAndRefusesChangedOnes) {
     EXPECT_EQ(first.heard, "price 200;default;");
   }
   int asked = 0;
-  auto dead = [&](const std::string&) -> std::string { ++asked; throw std::runtime_error("no network"); };
+  auto dead = [&](const std::string&) -> std::string {
+    ++asked;
+    throw std::runtime_error("no network");
+  };
   {
     Remote second(dead);
     second.Grid(sha);
@@ -89,12 +96,19 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
   ASSERT_TRUE(engine::PackBundle(folder, game.Folder() + "/made.bundle"));
   const std::string archive = *engine::ReadFile(game.Folder() + "/made.bundle");
   std::atomic<int> asked = 0;
-  LoopbackServer server([&](auto&) { ++asked; return LoopbackServer::Answer(200, archive); });
-  const Json grid = Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + server.url + R"(/testbundle", "sha": "ab12", "s": 1500000 } })");
+  LoopbackServer server([&](auto&) {
+    ++asked;
+    return LoopbackServer::Answer(200, archive);
+  });
+  const Json grid = Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + server.url +
+                                R"(/testbundle", "sha": "ab12", "s": 1500000 } })");
   std::string heard;
   auto start = [&](AssetBundleManager& bundles, ConfigDispatcher& dispatcher) {
     bundles.configurationManager.UpdateGridConfig(grid);
-    bundles.OnBundleLoadingStarted.Add({&bundles, [&](auto& load) { heard += "start" + std::to_string(load.Attempt) + (load.LoadFromCache ? "cached " : " "); }});
+    bundles.OnBundleLoadingStarted.Add({&bundles, [&](auto& load) {
+                                          heard += "start" + std::to_string(load.Attempt) +
+                                                   (load.LoadFromCache ? "cached " : " ");
+                                        }});
     bundles.OnBundleLoadingSucceeded.Add({&bundles, [&](auto&) { heard += "done "; }});
     bundles.Init(dispatcher);
   };
@@ -115,7 +129,11 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
     loader.DownloadWorld(far, AssetBundleLoadMode::Manual);
     EXPECT_TRUE(loader.IsDownloadingWorld(far));
     loader.DownloadWorld(far, AssetBundleLoadMode::Manual);  // it is on its way
-    EXPECT_TRUE(game.WaitFor([&] { AssetManager::LoadingTick(); bundles.OnUpdate(); return loader.IsWorldDownloaded(far); }));
+    EXPECT_TRUE(game.WaitFor([&] {
+      AssetManager::LoadingTick();
+      bundles.OnUpdate();
+      return loader.IsWorldDownloaded(far);
+    }));
     EXPECT_EQ(heard, "start1 done ");
     EXPECT_EQ(AssetBundleRepository().GetNumberOfManualDownloads("testbundle"), 1);
     bundles.UnloadBundle("testbundle");
@@ -124,7 +142,11 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
   AssetBundleManager bundles;  // the next start
   ConfigDispatcher dispatcher;
   start(bundles, dispatcher);
-  EXPECT_TRUE(game.WaitFor([&] { AssetManager::LoadingTick(); bundles.OnUpdate(); return bundles.IsBundleLoaded("testbundle"); }));
+  EXPECT_TRUE(game.WaitFor([&] {
+    AssetManager::LoadingTick();
+    bundles.OnUpdate();
+    return bundles.IsBundleLoaded("testbundle");
+  }));
   EXPECT_EQ(heard, "start1cached done ");
   EXPECT_EQ(asked, 1);
   bundles.LockBundle("testbundle");

@@ -12,7 +12,8 @@ using engine::Json;
 
 namespace {
 
-const std::map<std::string, std::string> kBundleNames = {{"TESTBUNDLE", "testbundle"}, {"LARGETESTBUNDLE", "largetestbundle"}};
+const std::map<std::string, std::string> kBundleNames = {{"TESTBUNDLE", "testbundle"},
+                                                         {"LARGETESTBUNDLE", "largetestbundle"}};
 
 }  // namespace
 
@@ -41,7 +42,8 @@ void AssetBundleManager::Init(ConfigDispatcher& dispatcher) {
 }
 
 const AssetBundleInfo* AssetBundleManager::GetBundleInfo(const std::string& name) const {
-  for (const AssetBundleInfo& info : configurationManager.Configuration.AssetBundleInfos) if (info.Name == name) return &info;
+  for (const AssetBundleInfo& info : configurationManager.Configuration.AssetBundleInfos)
+    if (info.Name == name) return &info;
   return nullptr;
 }
 
@@ -54,11 +56,13 @@ void AssetBundleManager::LoadBundleAsync(const std::string& name, AssetBundleLoa
   data->LoadFromCache = IsBundleCached(name);
   data->LoadMode = mode;
   data->Progress = 0;
-  data->Bundle = AssetManager::LoadAsyncBundle(name, info->Url, info->Sha256Hash, {this, &AssetBundleManager::OnBundleLoaded});
+  data->Bundle =
+      AssetManager::LoadAsyncBundle(name, info->Url, info->Sha256Hash, {this, &AssetBundleManager::OnBundleLoaded});
   data->Attempt = mode == AssetBundleLoadMode::Manual ? History.IncreaseNumberOfManualDownloads(name)
                                                       : History.GetNumberOfManualDownloads(name);
   Bundles[name] = data;
-  if (std::find(PendingBundles.begin(), PendingBundles.end(), data) == PendingBundles.end()) PendingBundles.push_back(data);
+  if (std::find(PendingBundles.begin(), PendingBundles.end(), data) == PendingBundles.end())
+    PendingBundles.push_back(data);
   OnBundleLoadingStarted(*data);
   OnBundleLoadingProgresUpdate(*data);
 }
@@ -112,7 +116,8 @@ void AssetBundleManager::LockBundle(const std::string& name) {
 
 void AssetBundleManager::MarkBundleAsInvalid(const std::string& name) {
   LockBundle(name);
-  if (const AssetBundleInfo* info = GetBundleInfo(name)) engine::DeleteCachedBundles(AssetManager::GetBundleAssetName(info->Url));
+  if (const AssetBundleInfo* info = GetBundleInfo(name))
+    engine::DeleteCachedBundles(AssetManager::GetBundleAssetName(info->Url));
 }
 
 bool AssetBundleManager::IsBundleUnlocked(const std::string& name) const {

@@ -38,7 +38,8 @@ struct AssetBundleLoadData {
   bool LoadFromCache = false;
 };
 
-// Bundles of content that come from the network. What the player has unlocked is fetched from the cache again at each start.
+// Bundles of content that come from the network. What the player has unlocked is fetched from the cache again at each
+// start.
 class AssetBundleManager : public engine::Object {
  public:
   static constexpr const char* UnlockedBundleNamesKey = "AssetBundleManager.UnlockedBundleNames";
@@ -57,8 +58,8 @@ class AssetBundleManager : public engine::Object {
   const AssetBundleInfo* GetBundleInfo(const std::string& name) const;  // null unless it is configured
 
   AssetBundleConfigurationManager configurationManager;
-  engine::Event<const AssetBundleLoadData&> OnBundleLoadingStarted, OnBundleLoadingProgresUpdate, OnBundleLoadingSucceeded,
-      OnBundleLoadingFailed;
+  engine::Event<const AssetBundleLoadData&> OnBundleLoadingStarted, OnBundleLoadingProgresUpdate,
+      OnBundleLoadingSucceeded, OnBundleLoadingFailed;
 
  private:
   using LoadData = std::shared_ptr<AssetBundleLoadData>;

@@ -36,7 +36,8 @@ class BaseUserPrefsRepository {
     return all;
   }
   std::optional<T> GetById(const std::string& id) const {
-    for (T& entity : GetAll()) if (entity.Id == id) return std::move(entity);
+    for (T& entity : GetAll())
+      if (entity.Id == id) return std::move(entity);
     return std::nullopt;
   }
   void Add(const T& entity) {

@@ -52,7 +52,8 @@ bool WorldLoader::IsDownloadingWorld(const AssetWorldData& world) const {
 
 const AssetWorldData* WorldLoader::GetWorldDataForBundle(const AssetBundleLoadData& load) const {
   if (!worlds_->worldsData) return nullptr;
-  for (const AssetWorldData& world : worlds_->worldsData->Worlds) if (world.AssetBundleName == load.Bundle->Name) return &world;
+  for (const AssetWorldData& world : worlds_->worldsData->Worlds)
+    if (world.AssetBundleName == load.Bundle->Name) return &world;
   return nullptr;
 }
 

@@ -8,8 +8,8 @@ namespace game {
 struct AssetWorldData;
 class WorldsManager;
 
-// Whether a world comes with the game or must be downloaded is known here alone. This edition has no worlds to download and
-// never starts it.
+// Whether a world comes with the game or must be downloaded is known here alone. This edition has no worlds to download
+// and never starts it.
 class WorldLoader : public engine::Object {
  public:
   void Init(AssetBundleManager& bundles, WorldsManager& worlds);

@@ -31,13 +31,17 @@ void ItemConfigCache::Init(MainExecutor& mainExecutor) {
 }
 
 void ItemConfigCache::ValidateHash(const std::string& expected, const std::string& actual) {
-  auto same = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b)); };
+  auto same = [](char a, char b) {
+    return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
+  };
   if (!expected.empty() && !std::equal(expected.begin(), expected.end(), actual.begin(), actual.end(), same)) {
     throw std::runtime_error("Invalid hash");
   }
 }
 
-std::string ItemConfigCache::GetFilePath(const std::string& type) const { return PersistentFilePath + "/" + type + ".json"; }
+std::string ItemConfigCache::GetFilePath(const std::string& type) const {
+  return PersistentFilePath + "/" + type + ".json";
+}
 
 std::optional<Json> ItemConfigCache::Load(const std::string& type) {
   std::lock_guard guard(lock_);
@@ -70,7 +74,8 @@ ItemConfigCache::Config ItemConfigCache::TryToGetCachedItems(const std::string& 
   }
 }
 
-ItemConfigCache::Config ItemConfigCache::Fetch(const std::string& url, const std::string& type, const std::string& expectedHash) {
+ItemConfigCache::Config ItemConfigCache::Fetch(const std::string& url, const std::string& type,
+                                               const std::string& expectedHash) {
   using Clock = std::chrono::steady_clock;
   auto config = std::make_shared<ItemConfig>();
   config->Type = type;
@@ -82,7 +87,8 @@ ItemConfigCache::Config ItemConfigCache::Fetch(const std::string& url, const std
   config->ClientHash = CryptoUtils::Sha256(WriteQuotedJson(config->Data));
   config->Hash = CryptoUtils::Sha256(text);
   ValidateHash(expectedHash, config->Hash);
-  Save(type, Json::Members{{kUrl, url}, {kData, config->Data}, {kHash, config->Hash}, {kClientHash, config->ClientHash}});
+  Save(type,
+       Json::Members{{kUrl, url}, {kData, config->Data}, {kHash, config->Hash}, {kClientHash, config->ClientHash}});
   return config;
 }
 

@@ -12,8 +12,8 @@
 
 namespace game {
 
-// Keeps downloaded item configurations on the device, one file for each type, and fetches missing ones on a worker. A file
-// is believed only while its document has the digest that was written with it.
+// Keeps downloaded item configurations on the device, one file for each type, and fetches missing ones on a worker. A
+// file is believed only while its document has the digest that was written with it.
 class ItemConfigCache : public engine::Object {
  public:
   using Config = ConfigDispatcher::Config;
@@ -21,8 +21,10 @@ class ItemConfigCache : public engine::Object {
 
   void Init(MainExecutor& mainExecutor);  // before the first look-up; this edition never does
 
-  Config TryToGetCachedItems(const std::string& url, const std::string& type);  // null unless it is whole and from there
-  void DownloadAndCacheItems(const TaskFeedback<Config>& feedback, std::string url, std::string type, std::string expectedHash);
+  Config TryToGetCachedItems(const std::string& url,
+                             const std::string& type);  // null unless it is whole and from there
+  void DownloadAndCacheItems(const TaskFeedback<Config>& feedback, std::string url, std::string type,
+                             std::string expectedHash);
 
   // Raises when both are there and differ.
   static void ValidateHash(const std::string& expected, const std::string& actual);

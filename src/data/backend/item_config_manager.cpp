@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kMostFails = 3;
 const std::vector<std::string> kSupportedItemConfigurations = {
-    "BOUNTY_BOXES_FREE",     "BOUNTY_BOXES_RACCOON", "BOUNTY_BOXES_PREMIUM", "BOUNTY_BOXES_GADGET",
+    "BOUNTY_BOXES_FREE",      "BOUNTY_BOXES_RACCOON", "BOUNTY_BOXES_PREMIUM", "BOUNTY_BOXES_GADGET",
     "BUILDER_UPGRADE_PRICES", "RANDOM_REWARD_VIDEO",  "SKIN_PURCHASES"};
 
 }  // namespace
@@ -36,7 +36,8 @@ void ItemConfigManager::UpdateGridConfig(const Json& grid) {
 }
 
 void ItemConfigManager::UpdateItemsCache(const std::string& type, const std::string& url, const std::string& hash) {
-  if (ConfigDispatcher::Config cached = cache_->TryToGetCachedItems(url, type)) return OnItemConfigCacheUpdate(type, cached);
+  if (ConfigDispatcher::Config cached = cache_->TryToGetCachedItems(url, type))
+    return OnItemConfigCacheUpdate(type, cached);
   using Feedback = TaskFeedback<ConfigDispatcher::Config>;
   Action cancelled(this, [=, this] { MarkRequestAsFailed(url, type, hash); });
   Feedback::FinishCallback finished(this, [=, this](ConfigDispatcher::Config config) {

@@ -8,8 +8,8 @@ namespace game {
 
 class ItemConfigCache;
 
-// Reads from the remote grid which item configurations there are, and gets each from the device or the web. What the grid
-// no longer names goes back to its default.
+// Reads from the remote grid which item configurations there are, and gets each from the device or the web. What the
+// grid no longer names goes back to its default.
 class ItemConfigManager : public engine::Object, public UpdateGridConfigListener {
  public:
   void Init(ConfigDispatcher& dispatcher, ItemConfigCache& cache);  // this edition never does

@@ -11,9 +11,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float kMargin = 0.02f;         // between the box and what stops it
+constexpr float kMargin = 0.02f;  // between the box and what stops it
 constexpr float kSmallestMove = 1e-6f;
-constexpr float kJumpOverDepth = 6;      // how far below the hero an obstacle counts as jumped over
+constexpr float kJumpOverDepth = 6;  // how far below the hero an obstacle counts as jumped over
 
 // Most of what is near lies beside or behind the way: that is seen from the bounds alone.
 bool OutOfReach(const Bounds& path, const Bounds& other) {
@@ -44,7 +44,8 @@ bool ColliderCache::Collide(const Box& moving, Vec3 direction, float length, Col
     if (OutOfReach(path, entry.bounds) || !entry.object || !entry.collider) continue;
     std::optional<Hit> hit = SweepBox(moving, direction, length, entry.box);
     if (!hit) continue;
-    if (onCollide && !onCollide(*entry.object, entry.collider.Get(), *hit, moving.center, direction, CollideDelegateType::AnyContact)) {
+    if (onCollide && !onCollide(*entry.object, entry.collider.Get(), *hit, moving.center, direction,
+                                CollideDelegateType::AnyContact)) {
       continue;
     }
     if (hit->distance >= info.Distance) continue;
@@ -56,15 +57,16 @@ bool ColliderCache::Collide(const Box& moving, Vec3 direction, float length, Col
   info.collidableObject = hitEntry->object;
   info.Collider = hitEntry->collider;
   if (onCollide && info.collidableObject) {
-    onCollide(*info.collidableObject, info.Collider.Get(), closest, moving.center, direction, CollideDelegateType::ClosestContact);
+    onCollide(*info.collidableObject, info.Collider.Get(), closest, moving.center, direction,
+              CollideDelegateType::ClosestContact);
   }
   info.Position = closest.point;
   info.Normal = closest.normal;
   return true;
 }
 
-int ColliderCache::CollideMove(Vec3& center, Vec3 previous, Vec3 halfSize, CollideHitInfo& first, CollideHitInfo& current,
-                               const OnCollideDelegate& onCollide, int mostContacts) {
+int ColliderCache::CollideMove(Vec3& center, Vec3 previous, Vec3 halfSize, CollideHitInfo& first,
+                               CollideHitInfo& current, const OnCollideDelegate& onCollide, int mostContacts) {
   first = current = {};
   Vec3 wanted = center;
   const Vec3 start = Normalized(wanted - previous);
@@ -114,7 +116,8 @@ void ColliderCache::TryAddObstacleToSet(Vec3 position, Vec3 halfSize, std::vecto
   for (const Entry& entry : Entries) {
     if (OutOfReach(path, entry.bounds) || !entry.object) continue;
     const CollidableObject& object = *entry.object;
-    if (object.CollidableType == CollidableTypes::Indestructible || object.CollidableType == CollidableTypes::Rooftop) continue;
+    if (object.CollidableType == CollidableTypes::Indestructible || object.CollidableType == CollidableTypes::Rooftop)
+      continue;
     if (object.ObstacleSize.z > 2 && object.ObstacleSize.y > 1) continue;
     if (std::find(set.begin(), set.end(), entry.object) != set.end()) continue;
     if (SweepBox(probe, -kUp, kJumpOverDepth, entry.box)) set.push_back(entry.object);

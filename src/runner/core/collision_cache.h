@@ -23,8 +23,9 @@ ENUM(CollideType, None, Side, Front, SlideSide, ClipUp, ClipFront, ClipSideLeft,
 ENUM(CollideDelegateType, AnyContact, ClosestContact, Resolve)
 
 // May change the hit; its answer counts for AnyContact alone.
-using OnCollideDelegate = engine::Delegate<bool(CollidableObject& object, engine::BoxCollider* collider, engine::Hit& hit,
-                                                engine::Vec3 position, engine::Vec3 direction, CollideDelegateType type)>;
+using OnCollideDelegate =
+    engine::Delegate<bool(CollidableObject& object, engine::BoxCollider* collider, engine::Hit& hit,
+                          engine::Vec3 position, engine::Vec3 direction, CollideDelegateType type)>;
 
 struct CollideHitInfo {
   engine::Vec3 Position{0}, Normal{0};
@@ -49,14 +50,16 @@ class ColliderCache {
   // The closest hit of a box moved along a unit direction.
   bool Collide(const engine::Box& moving, engine::Vec3 direction, float length, CollideHitInfo& info,
                const OnCollideDelegate& onCollide);
-  // Moves from `previous` towards `center`, stops a little before what is in the way and slides along it, at most so many
-  // times. Returns how often it was stopped; `center` becomes where it arrives, `first` the last contact.
+  // Moves from `previous` towards `center`, stops a little before what is in the way and slides along it, at most so
+  // many times. Returns how often it was stopped; `center` becomes where it arrives, `first` the last contact.
   int CollideMove(engine::Vec3& center, engine::Vec3 previous, engine::Vec3 halfSize, CollideHitInfo& first,
                   CollideHitInfo& current, const OnCollideDelegate& onCollide, int mostContacts);
 
-  bool Raycast(engine::Vec3 origin, engine::Vec3 direction, float length, engine::Vec3& point, CollidableObject*& object) const;
+  bool Raycast(engine::Vec3 origin, engine::Vec3 direction, float length, engine::Vec3& point,
+               CollidableObject*& object) const;
   // Those below the box that can be jumped over.
-  void TryAddObstacleToSet(engine::Vec3 position, engine::Vec3 halfSize, std::vector<engine::Ref<CollidableObject>>& set) const;
+  void TryAddObstacleToSet(engine::Vec3 position, engine::Vec3 halfSize,
+                           std::vector<engine::Ref<CollidableObject>>& set) const;
 
   NonReallocatingList<Entry> Entries{100};
 };

@@ -27,7 +27,8 @@ void CollisionController::Describe(Fields& f) {
   f("MaxStepHeight", MaxStepHeight)("BoxExtents", BoxExtents)("BoxOffset", BoxOffset);
 }
 
-// An object that is only a trigger or only solid is so with all its colliders; one that is both splits them by their own flag.
+// An object that is only a trigger or only solid is so with all its colliders; one that is both splits them by their
+// own flag.
 void CollisionController::Initialize(ActiveObjects activeObjects) {
   TriggerColliderCache.Clear();
   CollidableColliderCache.Clear();
@@ -147,7 +148,8 @@ CollideType CollisionController::Collide(ActiveObjects activeObjects, Move& move
       onGround = true;
     }
     LastGroundCollidableObjectHit = FirstCollideHitInfo.collidableObject;
-    move.isOnRamp = LastGroundCollidableObjectHit && LastGroundCollidableObjectHit->CollidableType == CollidableTypes::Ramp;
+    move.isOnRamp =
+        LastGroundCollidableObjectHit && LastGroundCollidableObjectHit->CollidableType == CollidableTypes::Ramp;
     stepCorrection = std::min(0.0f, stepCorrection + center.y - end.y);
     center = end;
   }
@@ -163,7 +165,8 @@ CollideType CollisionController::Collide(ActiveObjects activeObjects, Move& move
 void CollisionController::TestTriggers(Vec3 from, Vec3 to) {
   float length = glm::distance(from, to);
   Vec3 direction = length > 1e-6f ? (to - from) / length : kForward;
-  TriggerColliderCache.Collide({from, BoxExtents}, direction, length, CurrentCollideHitInfo, OnTriggerCollideInternalInstance);
+  TriggerColliderCache.Collide({from, BoxExtents}, direction, length, CurrentCollideHitInfo,
+                               OnTriggerCollideInternalInstance);
   // By index: who is left may end the run, which empties the lists.
   for (size_t i = 0; i < EnteredCollidableObjectsInPreviousTest.size(); ++i) {
     Ref<CollidableObject> object = EnteredCollidableObjectsInPreviousTest[i];
@@ -185,7 +188,8 @@ bool CollisionController::OnCollideCallback(CollidableObject& object, BoxCollide
                                             Vec3 direction, CollideDelegateType type) {
   // The hero was inside already: only the way he came from leads out.
   if (type == CollideDelegateType::ClosestContact && hit.distance == 0) hit.normal = -direction;
-  if (OnCollideExternalInstance && !OnCollideExternalInstance(object, collider, hit, position, direction, type)) return false;
+  if (OnCollideExternalInstance && !OnCollideExternalInstance(object, collider, hit, position, direction, type))
+    return false;
   if (type == CollideDelegateType::Resolve && !LastCollidableObjectHit) LastCollidableObjectHit = &object;
   return true;
 }

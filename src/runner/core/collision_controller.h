@@ -6,9 +6,9 @@
 
 namespace game {
 
-// What the hero bumps into. The engine solves no contacts: each step of his moves his box up, forward and sideways past the
-// placed objects near him, climbs small steps, slides along walls and settles on what lies below. Triggers on the way hear
-// that he enters, stays and leaves.
+// What the hero bumps into. The engine solves no contacts: each step of his moves his box up, forward and sideways past
+// the placed objects near him, climbs small steps, slides along walls and settles on what lies below. Triggers on the
+// way hear that he enters, stays and leaves.
 class CollisionController : public engine::Component {
  public:
   CollisionController();
@@ -23,7 +23,7 @@ class CollisionController : public engine::Component {
     engine::Vec3 offset{0};                 // what steps and slides moved him by; kept from move to move
     bool onGround = false;                  // out
     bool isOnRamp = false;
-    CollideHitInfo hit;                     // out: the contact that counted
+    CollideHitInfo hit;  // out: the contact that counted
   };
   using ActiveObjects = std::span<const engine::Ref<PlaceableObject>>;
   CollideType Collide(ActiveObjects activeObjects, Move& move, const OnCollideDelegate& onCollide);
@@ -37,7 +37,8 @@ class CollisionController : public engine::Component {
   void ClearTriggers();  // the hero leaves all that he is in
 
   float MaxStepHeight = 0.4f;
-  engine::Vec3 BoxExtents{0.25f, 0.5f, 0.25f}, BoxOffset{0, 0.5f, 0};  // half the size of the hero's box, and its middle
+  engine::Vec3 BoxExtents{0.25f, 0.5f, 0.25f},
+      BoxOffset{0, 0.5f, 0};  // half the size of the hero's box, and its middle
   engine::Ref<CollidableObject> LastCollidableObjectHit, LastGroundCollidableObjectHit;
   ColliderCache TriggerColliderCache, CollidableColliderCache;
 
@@ -46,7 +47,8 @@ class CollisionController : public engine::Component {
   int Slide(engine::Vec3& center, engine::Vec3 from, int mostContacts = 1);
   bool HitsWall(engine::Vec3& center, engine::Vec3 from, int mostContacts = 1);
   void TestTriggers(engine::Vec3 from, engine::Vec3 to);
-  bool OnCollideCallback(CollidableObject&, engine::BoxCollider*, engine::Hit&, engine::Vec3, engine::Vec3, CollideDelegateType);
+  bool OnCollideCallback(CollidableObject&, engine::BoxCollider*, engine::Hit&, engine::Vec3, engine::Vec3,
+                         CollideDelegateType);
   bool OnTriggerCollideCallback(CollidableObject&, engine::BoxCollider*, engine::Hit&, engine::Vec3, engine::Vec3,
                                 CollideDelegateType);
 
