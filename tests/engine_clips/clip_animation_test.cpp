@@ -165,6 +165,7 @@ TEST_F(Clips, WhatIsMissingIsNamedOnceAndTheRestPlays) {
   EXPECT_EQ(arm.LocalScale(), Vec3(2));
   EXPECT_EQ(world.Errors(), "Model lacks what the clip lost moves: Wing.\n");
   EXPECT_FALSE(player.Play("dance"));
+  EXPECT_FALSE(player.CrossFade("dance"));
   EXPECT_EQ(world.Errors(), "Model has no clip dance.\n");
 }
 

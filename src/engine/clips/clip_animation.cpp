@@ -92,9 +92,10 @@ ClipState* ClipAnimation::State(std::string_view name) const {
 }
 
 ClipState* ClipAnimation::Find(std::string_view name) {
-  ClipState* state = State(name.empty() ? defaultClip : name);
+  if (name.empty()) name = defaultClip;
+  ClipState* state = State(name);
   if (state && state->clip_) return state;
-  LogWarning(Node().Path() + " has no clip " + (name.empty() ? defaultClip : std::string(name)) + ".");
+  if (toldMissing_ != name) LogWarning(Node().Path() + " has no clip " + (toldMissing_ = name) + ".");
   return nullptr;
 }
 

@@ -111,6 +111,7 @@ class ClipAnimation : public Component {
   std::vector<std::pair<std::string, Ref<SceneObject>>> nodes_;
   std::vector<Channel> pose_;  // three for each node
   std::vector<Ref<Renderer>> renderers_;
+  std::string toldMissing_;
   bool posed_ = false;
 };
 
