@@ -56,10 +56,23 @@ ENUM(StateMode, Default, Stack)
 ENUM(ShowUIType, main, jjc, ninja, gameover, level, enterlevel, gradeTutoria, runner, runnerEnd, saveMe, mount, builder,
      box, fashion, specialevent, skin, mainMission, enterComic, specialeventend)
 
+// Backgrounds that the hero shown in menus stands before.
+ENUM(CharacterUIType, Home = 1, GameOver, Rerur, ZIZMain)
+
 // The stores a build can be made for.
 ENUM(StoreGroup, None, AppStore, GooglePlay, WindowsStore, Flexion, China, Amazon, Bemobi, Samsung, Gameloft)
 
 // Toasts, by the template they are made of.
 ENUM(ShowMsgType, DefaultMsg = 1, ShowMsg, PlayAttrMsg)
+ENUM(ShowTipsType, ShowItemTips = 1)
+
+// What flies to the balances.
+ENUM(CoinType, coin, jade, both)
+
+// Kinds of news that a button's red dot can stand for; the dots of the tree service.
+ENUM(RedPointUIType, VorodGrade, VorodGradeTutorial, Rerur, Weapon, Fashion, Task, Head, Shop, Rank, Endless, Level,
+     Achievement, PreLevel, NextLevel, Mount)
+ENUM(RedPointObjType, Normal, New, Word)
+ENUM(RedPointType, NoDefault, BagRedPoint, EquipBagRedPoint)
 
 }  // namespace game

@@ -2,14 +2,22 @@
 #include "engine/world.h"
 #include "shell/enums.h"
 
+namespace engine {
+class RawImage;
+}
+
 namespace game {
 
 // The hero shown in menus, drawn into a texture.
 class RTCharacterMgr : public engine::Component {
  public:
+  using UIType = CharacterUIType;
   void Init() { engine::Unbuilt("the hero in menus"); }
   void SetCameraState(bool) {}
   void ShowRufoInfo(ShowUIType) {}  // poses him for a screen
+  void AddCharacterToRT(engine::RawImage&, UIType) { engine::Unbuilt("the hero in menus"); }  // shows him there
+
+  bool InMask = false;  // a finger is on him, and may turn him
 };
 
 }  // namespace game

@@ -1,14 +1,50 @@
 #pragma once
+#include <deque>
+#include <map>
+#include <string>
 #include <string_view>
 
-#include "engine/world.h"
+#include "foundation/threading/singleton.h"
 #include "shell/enums.h"
 
 namespace game {
 
-// Toasts: one after the other, every half second.
-struct CreateShowMsgManager {
-  static void CreateByName(ShowMsgType, std::string_view /*text*/, int /*color*/) { engine::Unbuilt("toasts"); }
+struct ShowMessageInfo {
+  ShowMsgType type = ShowMsgType::DefaultMsg;
+  std::string valueStr;
+  int color = 0;  // of PlayAttrMsg: 1 for a gain
+};
+
+// Toasts, from any feature with one call: CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "金币不足", 0). They
+// wait in line and appear one by one, every half second. Each kind has its template, named as its class; what has played
+// to its end is used again.
+class CreateShowMsgManager : public Singleton<CreateShowMsgManager> {
+ public:
+  static void CreateByName(ShowMsgType type, std::string_view text, int color);
+  static void ShowInfo(const ShowMessageInfo& info);  // at once
+  static void EnQueueus(const std::string& name, engine::SceneObject& toastObject);  // free to be used again
+  void playList(float elapsed);
+
+  std::deque<ShowMessageInfo> list;
+  int timeId = -1;  // of the timer that runs while messages wait
+
+ private:
+  template <class T, class... A>
+  void Show(const A&... arguments);
+
+  static constexpr int kMostToasts = 11;  // of a kind; more at once are dropped
+  std::map<std::string, std::deque<engine::Ref<engine::SceneObject>>> dicPoolForShowMsg;
+  std::map<std::string, int> dicShowMsgCount;  // made so far
+};
+
+// The popup with the details of an item, one for the whole app.
+class CreateMenuTipsManager : public Singleton<CreateMenuTipsManager> {
+ public:
+  static void CreateTipsByName(ShowTipsType type, int itemId, int count, bool isEquipped);
+  static void CreateItemShowTips(int itemId, int count, bool isEquipped);
+
+ private:
+  std::map<std::string, engine::Ref<engine::SceneObject>> tipsDicPool;
 };
 
 }  // namespace game

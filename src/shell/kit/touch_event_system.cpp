@@ -1,0 +1,31 @@
+#include "shell/kit/touch_event_system.h"
+
+#include "engine/per_root.h"
+#include "engine/scene_object.h"
+
+namespace game {
+
+CLASS(TouchEventSystem);
+
+namespace {
+engine::PerRoot<engine::Ref<TouchEventSystem>> currentTouchEventSystem;  // the one made last
+}
+
+void TouchEventSystem::StartUp() { *currentTouchEventSystem = this; }
+void TouchEventSystem::OnDestroy() { *currentTouchEventSystem = nullptr; }
+
+TouchEventSystem* TouchEventSystem::Current() {
+  if (EventSystem* working = EventSystem::Current()) return dynamic_cast<TouchEventSystem*>(working);
+  return currentTouchEventSystem->Get();
+}
+
+void TouchEventSystem::DeactivateModule() { (*currentTouchEventSystem)->SetEnabled(false); }
+void TouchEventSystem::ActivateModule() { (*currentTouchEventSystem)->SetEnabled(true); }
+
+void TouchEventSystem::ClearPointerData() {
+  DeactivateModule();
+  ActivateModule();
+  SetCurrent(currentTouchEventSystem->Get());
+}
+
+}  // namespace game

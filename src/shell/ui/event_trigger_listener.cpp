@@ -1,0 +1,27 @@
+#include "shell/ui/event_trigger_listener.h"
+
+#include "engine/scene_object.h"
+
+namespace game {
+
+using engine::EventSystem;
+
+CLASS(EventTriggerListener);
+
+EventTriggerListener& EventTriggerListener::Get(engine::SceneObject& object) {
+  return object.GetOrAdd<EventTriggerListener>();
+}
+
+void EventTriggerListener::Remove(engine::SceneObject& object) { engine::Destroy(object.Get<EventTriggerListener>()); }
+
+void EventTriggerListener::FrameTick() {
+  auto* events = onUpdateSelect ? EventSystem::Current() : nullptr;
+  if (events && events->Selected() == &Node()) Tell(onUpdateSelect);
+}
+
+void EventTriggerListener::OnPointerClick(engine::PointerEvent& event) {
+  auto* events = EventSystem::Current();
+  if (events && events->Selected() && !event.dragging) Tell(onClick);
+}
+
+}  // namespace game
