@@ -64,7 +64,7 @@ class GalleryShell : public engine::Component {
   }
   void Earn() {
     target_ += 500;
-    fly_->SetFly(CoinType::coin, 1);
+    fly_->SetFly(CoinType::coin, 1.05f);
   }
   void SetNews(bool news) { Main::Instance().eventBus->FireEvent(RedPointEvents::REDPOINT_Shop, news); }
   void ShowDim() {

@@ -12,6 +12,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/test_game.h"
 #include "shell/ui/coin_fly_controller.h"
+#include "shell/ui/coins_prefab_pool_controller.h"
 #include "shell/ui/create_show_msg_manager.h"
 #include "shell/ui/currency_ui_controller.h"
 #include "shell/ui/dim_background_controller.h"
@@ -113,7 +114,8 @@ TEST_F(WidgetsTest, NumbersShowTheirDigitsAndSeparatorsInOrder) {
 }
 
 TEST_F(WidgetsTest, ABalancePulsesWhenItChanges) {
-  SceneObject& panel = Make(R"({ "CurrencyUIController": { "CoinImageTextController": "#Coins", "CoinBalanceSequence": "#Coins/Pulse" },
+  SceneObject& panel =
+      Make(R"({ "CurrencyUIController": { "CoinImageTextController": "#Coins", "CoinBalanceSequence": "#Coins/Pulse" },
     "UiRect": {}, "children": [ { "include": "@widgets/digits", "name": "Coins", "children": [
       { "include": "@sequences/pop", "name": "Pulse", "target": "#Coins", "UiRect": {} } ] } ] })");
   SceneObject& coins = panel.Child(0);
@@ -152,7 +154,31 @@ TEST_F(WidgetsTest, CoinsFlyHomeAndUnblockTheScreen) {
   for (int i = 0; i < 300 && fly.flyStart; ++i) game.Frames();
   EXPECT_FALSE(fly.flyStart);
   EXPECT_FALSE(layer.Find("coinBlock")->ActiveSelf());
-  EXPECT_FALSE(layer.Find("coinParent/coinObjects/A")->ActiveSelf() || layer.Find("coinParent/coinObjects/B")->ActiveSelf());
+  EXPECT_FALSE(layer.Find("coinParent/coinObjects/A")->ActiveSelf() ||
+               layer.Find("coinParent/coinObjects/B")->ActiveSelf());
+}
+
+TEST_F(WidgetsTest, ACoinIconReturnsToItsPoolAndFliesAgain) {
+  SceneObject& display =
+      Make(R"({ "UiRect": {}, "children": [ { "name": "TargetTransForm", "UiRect": { "Position": [0, 600] } },
+    { "name": "Pool", "UiRect": {}, "CoinsPrefabPoolController": { "CoinsIconPrefab": "#Icon" } },
+    { "name": "Icon", "active": false, "UiRect": { "Size": [60, 60] }, "Image": {}, "CoinsMoving": { "ImageIcon": "#Icon" } } ] })");
+  auto& pool = *display.Find("Pool")->Get<CoinsPrefabPoolController>();
+  pool.TargetTransForm = display.Find("TargetTransForm");
+  pool.InitController();
+  pool.GetAndSetCoinIconArgs({100, 0, 0});
+  pool.GetAndSetCoinIconArgs({-100, 0, 0});
+  EXPECT_EQ(pool.BusyCoinIcon.size(), 2u);
+  game.Frames(600);
+  EXPECT_EQ(pool.FreeCoinIcon.size(), 2u);
+  EXPECT_FALSE(pool.Node().Child(0).ActiveSelf());
+  pool.GetAndSetCoinIconArgs({0, 0, 0});
+  EXPECT_TRUE(pool.Node().Child(0).ActiveSelf());
+  EXPECT_EQ(pool.Node().ChildCount(), 2u);
+  pool.ClearAllCoinsPool();
+  EXPECT_EQ(pool.Node().ChildCount(), 0u);
+  EXPECT_TRUE(pool.FreeCoinIcon.empty() && pool.BusyCoinIcon.empty());
+  EXPECT_THAT(game.Errors(), ::testing::StartsWith("TouchPos:"));  // it writes every start
 }
 
 TEST_F(WidgetsTest, ARedDotShowsInTheCornerWhileThereIsNews) {
@@ -179,7 +205,8 @@ TEST_F(WidgetsTest, ADotLightsItsFatherAndTheLastOnePutsItOut) {
   EXPECT_TRUE(RedPointManager::getRedPointIsOn(EquipBagRedPoint));
   RedPointManager::SetRedPointIsOn(BagRedPoint, false);
   EXPECT_THAT(heard, ElementsAre(false, true, false));
-  EXPECT_THROW(RedPointManager::RegisterRedPointHandler(EquipBagRedPoint, {&game.States(), [](bool) {}}), std::logic_error);
+  EXPECT_THROW(RedPointManager::RegisterRedPointHandler(EquipBagRedPoint, {&game.States(), [](bool) {}}),
+               std::logic_error);
   EXPECT_THROW(RedPointManager::SetRedPointIsOn(NoDefault, true), std::logic_error);
 }
 

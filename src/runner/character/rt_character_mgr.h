@@ -14,7 +14,7 @@ class RTCharacterMgr : public engine::Component {
   using UIType = CharacterUIType;
   void Init() { engine::Unbuilt("the hero in menus"); }
   void SetCameraState(bool) {}
-  void ShowRufoInfo(ShowUIType) {}  // poses him for a screen
+  void ShowRufoInfo(ShowUIType) {}                                                            // poses him for a screen
   void AddCharacterToRT(engine::RawImage&, UIType) { engine::Unbuilt("the hero in menus"); }  // shows him there
 
   bool InMask = false;  // a finger is on him, and may turn him

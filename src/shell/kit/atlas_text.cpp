@@ -78,8 +78,10 @@ void AtlasText::SetText(std::string_view text) { SetChars(engine::Characters(tex
 
 void AtlasText::SetChars(const std::vector<char32_t>& characters) {
   for (size_t i = 0; i < AtlasImages.size(); ++i) {
-    if (i < characters.size()) Show(i).SetSprite(SpriteOf(characters[i]));
-    else Hide(i);
+    if (i < characters.size())
+      Show(i).SetSprite(SpriteOf(characters[i]));
+    else
+      Hide(i);
   }
   if (characters.size() > AtlasImages.size()) LogTooFewImages("AtlasText");
 }
@@ -105,8 +107,10 @@ void AtlasInt::SetNumber(int value) {
       Show(image).SetSprite(Sprites.at(size_t(NumberGroupSeparatorIndex)));
       separator = place;
     } else {
-      if (DifferentAtlasSprites) Show(image).SetSpriteAndMaterialWithSprite(SpriteOf(DigitOf(value)));
-      else Show(image).SetSprite(SpriteOf(DigitOf(value)));
+      if (DifferentAtlasSprites)
+        Show(image).SetSpriteAndMaterialWithSprite(SpriteOf(DigitOf(value)));
+      else
+        Show(image).SetSprite(SpriteOf(DigitOf(value)));
       value /= 10;
     }
   }

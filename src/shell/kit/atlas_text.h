@@ -37,7 +37,7 @@ class AbstractAtlasText : public engine::Component {
   void Hide(size_t image) const;
   void HideAll() const;
   int SeparatorIndex(const char* message) const;  // of "."; an error with that message when there is none
-  SpriteList Sprites;                          // in use
+  SpriteList Sprites;                             // in use
   std::vector<char32_t> Characters;
 };
 

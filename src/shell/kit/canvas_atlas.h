@@ -48,7 +48,8 @@ class AtlasImage : public engine::Image {
   engine::Ref<CanvasAtlas> canvasAtlas_;
 };
 
-// Gives each corner its place within the rectangle, from 0 to 1, as second texture coordinate, for shaders that need it.
+// Gives each corner its place within the rectangle, from 0 to 1, as second texture coordinate, for shaders that need
+// it.
 class AddNormalizedUv2 : public engine::Component, public engine::IMeshEffect {
  public:
   void ModifyMesh(engine::UiMesh& mesh, const engine::Graphic& graphic) override;

@@ -107,8 +107,8 @@ void CanvasMeshRenderer::FillMesh(engine::UiMesh& out) {
   const engine::Mesh& mesh = *Mesh;
   for (size_t i = 0; i < mesh.vertices.size(); ++i) {
     const engine::Color own = i < mesh.colors.size() ? mesh.colors[i] : engine::kWhite;
-    out.vertices.push_back({mesh.vertices[i] * Scale, i < mesh.uv.size() ? mesh.uv[i] : Vec2(0),
-                            engine::PackColor(own * GetColor())});
+    out.vertices.push_back(
+        {mesh.vertices[i] * Scale, i < mesh.uv.size() ? mesh.uv[i] : Vec2(0), engine::PackColor(own * GetColor())});
   }
   for (const auto& part : mesh.subMeshes) out.indices.insert(out.indices.end(), part.begin(), part.end());
 }
@@ -159,8 +159,10 @@ void CenterDistanceResizer::UpdateScale(bool force) {
   if (curved) t = AnimationCurve.Evaluate(t);
   Node().SetLocalScale(engine::Vec3(t));
   if (!text_) return;
-  if (ColorLerp) text_->SetColor(engine::Lerp(ToLerp, FromLerp, t));
-  else text_->SetAlpha(t);
+  if (ColorLerp)
+    text_->SetColor(engine::Lerp(ToLerp, FromLerp, t));
+  else
+    text_->SetAlpha(t);
   if (t < 0.3f && !curved) text_->SetAlpha(0);
 }
 

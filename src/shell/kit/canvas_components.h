@@ -71,7 +71,7 @@ class CenterDistanceResizer : public engine::Component {
   void UpdateScale() { UpdateScale(false); }
 
   float MaxDistanceFactor = 2;
-  engine::Ref<engine::SceneObject> Parent;  // the middle
+  engine::Ref<engine::SceneObject> Parent;                           // the middle
   engine::Color FromLerp = engine::kWhite, ToLerp = engine::kWhite;  // at the middle, and far from it
   bool ColorLerp = false;
   engine::Curve AnimationCurve;  // without keys a straight line

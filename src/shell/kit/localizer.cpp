@@ -39,8 +39,10 @@ engine::Image* Localizer::GetImage() {
 
 void Localizer::LocalizeStatic() {
   if (Dynamic) return;
-  if (!Key.empty()) LocalizeUnsafe(std::string(Key), L10n::GetText(Key));
-  else if (GetText()) Key = GetText()->GetText();
+  if (!Key.empty())
+    LocalizeUnsafe(std::string(Key), L10n::GetText(Key));
+  else if (GetText())
+    Key = GetText()->GetText();
 }
 
 void Localizer::LocalizeSafe(const std::string& key, const std::string& text) {

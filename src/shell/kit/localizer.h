@@ -12,8 +12,8 @@ class Text;
 namespace game {
 
 // Shows the text of a key on the text beside it, or the localised picture that the text names on the image beside it.
-// Static ones fill themselves; without a key, the text that stands there is the key. Dynamic ones wait for their screen:
-// GetComponent<Localizer>().Localize("shop.price", 60).
+// Static ones fill themselves; without a key, the text that stands there is the key. Dynamic ones wait for their
+// screen: GetComponent<Localizer>().Localize("shop.price", 60).
 class Localizer : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

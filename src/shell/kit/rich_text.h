@@ -15,9 +15,9 @@ namespace game {
 class RichText : public engine::Text {
  public:
   struct SpriteInfo {
-    int SpriteIndex = 0;       // into Sprites
-    engine::Vec2 Offset{0};    // in sizes of the picture
-    float Scale = 1;           // to the text's size
+    int SpriteIndex = 0;     // into Sprites
+    engine::Vec2 Offset{0};  // in sizes of the picture
+    float Scale = 1;         // to the text's size
     void Describe(engine::Fields&);
   };
 

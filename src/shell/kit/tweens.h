@@ -21,7 +21,7 @@ class BaseTween : public engine::Component {
   void FrameTick() override { UpdateAnimation(); }
   virtual void StartAnimation(Type type);
 
-  float Duration = 1;  // seconds
+  float Duration = 1;                 // seconds
   engine::Delegate<void()> OnFinish;  // before the last step
 
  protected:

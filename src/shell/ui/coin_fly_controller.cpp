@@ -35,15 +35,18 @@ void FlySingleCoin::Logic() {
   const Vec3 start = m_StartPoint->LocalPosition(), up = Node().LocalRotation() * engine::kUp;
   if (timer < 0.25f) {
     at += up * (at.y < start.y ? -step : step);
-    if (at.x < start.x - 25) at.x -= step;
-    else if (at.x > start.x + 25) at.x += step;
+    if (at.x < start.x - 25)
+      at.x -= step;
+    else if (at.x > start.x + 25)
+      at.x += step;
     Node().SetLocalPosition(at);
     m_MoveSpeed += timeScale * 0.01f;
   } else if (timer >= 0.45f && timer < 0.65f) {
     Node().SetLocalPosition(at - up * step);
     m_MoveSpeed += timeScale * 0.05f;
   } else if (timer >= 0.75f) {
-    Node().SetPosition(engine::MoveTowards(Node().Position(), m_EndPoint->Position(), delta * timeScale * m_MoveSpeed));
+    const float way = delta * timeScale * m_MoveSpeed * Node().WorldScale().x;  // canvases differ in the world's units
+    Node().SetPosition(engine::MoveTowards(Node().Position(), m_EndPoint->Position(), way));
     m_MoveSpeed = (m_MoveSpeed + 2) * timeScale;
   }
 }

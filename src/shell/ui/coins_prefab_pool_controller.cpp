@@ -30,9 +30,10 @@ void CoinsMoving::InitAndMove(Vec3 current, Vec3 target) {
   Move = true;
   Node().SetActive(true);
   a = 1;
+  unit_ = Node().Parent() ? Node().Parent()->WorldScale().x : 1;
   TotalDistanceY = std::abs(current.y - target.y);
   engine::LogError("TouchPos:" + engine::FormatValue(current.x));
-  NeedLineMove = current.x <= 120;
+  NeedLineMove = current.x <= 120 * unit_;
   RevertValue = NeedLineMove ? 2 : engine::Random::Shared().Range(1.0f, 2.0f);
 }
 
@@ -45,11 +46,11 @@ void CoinsMoving::FrameTick() {
   CurDistanceY = std::abs(CurrentPos_world.y - TargetPos_world.y);
   if (!NeedLineMove) {
     const float done = TotalDistanceY > 0 ? (TotalDistanceY - CurDistanceY) / TotalDistanceY : 0;
-    const float aside = OffsetX.Evaluate(done) * 0.5f;
+    const float aside = OffsetX.Evaluate(done) * 0.5f * unit_;
     x += RevertValue > 1.5f ? aside : -aside;
   }
   CurrentPos_world = {x, y, TargetPos_world.z};
-  const float distance = glm::length(CurrentPos_world - TargetPos_world);
+  const float distance = glm::length(CurrentPos_world - TargetPos_world) / unit_;
   if (distance < BlendedArea) {
     a = engine::Lerp(a, 0.0f, delta);
     ImageIcon->SetColor({1, 1, 1, a});

@@ -11,7 +11,8 @@ class Image;
 
 namespace game {
 
-// One coin icon on its way from a tap to its target, on a curve, fading as it arrives. CoinsPrefabPoolController owns it.
+// One coin icon on its way from a tap to its target, on a curve, fading as it arrives. CoinsPrefabPoolController owns
+// it.
 class CoinsMoving : public engine::Component {
  public:
   using ArrivedTarget = engine::Delegate<void(CoinsMoving&)>;
@@ -32,6 +33,9 @@ class CoinsMoving : public engine::Component {
   float RevertValue = 0;      // above 1.5 to the right, else to the left
   bool NeedLineMove = false;  // straight
   float BlendedArea = 1;      // it fades within this distance
+
+ private:
+  float unit_ = 1;  // of the interface, in the world: all distances above count in it
 };
 
 // Coin icons of the run's display: one flies for each tap that counts, and is used again after it has arrived.

@@ -16,12 +16,12 @@ struct ShowMessageInfo {
 };
 
 // Toasts, from any feature with one call: CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "金币不足", 0). They
-// wait in line and appear one by one, every half second. Each kind has its template, named as its class; what has played
-// to its end is used again.
+// wait in line and appear one by one, every half second. Each kind has its template, named as its class; what has
+// played to its end is used again.
 class CreateShowMsgManager : public Singleton<CreateShowMsgManager> {
  public:
   static void CreateByName(ShowMsgType type, std::string_view text, int color);
-  static void ShowInfo(const ShowMessageInfo& info);  // at once
+  static void ShowInfo(const ShowMessageInfo& info);                                 // at once
   static void EnQueueus(const std::string& name, engine::SceneObject& toastObject);  // free to be used again
   void playList(float elapsed);
 

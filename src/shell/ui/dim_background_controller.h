@@ -15,12 +15,13 @@ struct ChildParentPair {
   bool IsLayoutGroup = false;
 };
 
-// The tutorial's dim layer: it darkens the screen and takes all touches. Lifted controls lie above it, so that only they
-// stay bright and can be touched.
+// The tutorial's dim layer: it darkens the screen and takes all touches. Lifted controls lie above it, so that only
+// they stay bright and can be touched.
 class DimBackgroundController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  // isLayoutGroup: its parent places its children, and rests until it is put back. reparent: puts the others back first.
+  // isLayoutGroup: its parent places its children, and rests until it is put back. reparent: puts the others back
+  // first.
   void AddToBackground(engine::SceneObject& object, bool isLayoutGroup, bool reparent);
   void ReparentToOriginalParent();
   void Dim();

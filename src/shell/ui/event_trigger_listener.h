@@ -3,7 +3,8 @@
 
 namespace game {
 
-// Tells code what happens to a control that is no button: EventTriggerListener::Get(node).onDown = {this, &Screen::Press}.
+// Tells code what happens to a control that is no button: EventTriggerListener::Get(node).onDown = {this,
+// &Screen::Press}.
 class EventTriggerListener : public engine::Component,
                              public engine::IPointerHover,
                              public engine::IPointerPress,

@@ -80,7 +80,8 @@ void ImageTextController::SetSeparatorFormat(bool isDecimal) {
 }
 
 void ImageTextController::SetSeparators() {
-  for (auto& comma : Commas) comma->SetSprite(IsValueShortenedToDecimal ? CultureDecimalSeparator : CultureThousandSeparator);
+  for (auto& comma : Commas)
+    comma->SetSprite(IsValueShortenedToDecimal ? CultureDecimalSeparator : CultureThousandSeparator);
 }
 
 void ImageTextController::CheckAndSetCultureFormat() {

@@ -12,8 +12,8 @@ struct NumbersWithSlash {
 };
 
 // A whole number in pictures, as balances, prices and scores show it: with separators between its groups, or shortened
-// to thousands and millions with one decimal. It lays its images out itself, centred on its node. Setting the value that
-// it shows costs nothing.
+// to thousands and millions with one decimal. It lays its images out itself, centred on its node. Setting the value
+// that it shows costs nothing.
 class ImageTextController : public BaseImageTextController {
  public:
   void Describe(engine::Fields&) override;
@@ -44,9 +44,9 @@ class ImageTextController : public BaseImageTextController {
 
   int PrevValue = -1;
   bool IsValueShortenedToDecimal = false;
-  bool Inited = false;                             // the separators are chosen
+  bool Inited = false;  // the separators are chosen
   int PrevLayoutDigits = -1, PrevLayoutCommas = -1, prevLayoutMarks_ = -1;
-  int Decimals = 3;                // digits between separators
+  int Decimals = 3;                 // digits between separators
   int CommaAmountSeparator = 1000;  // from which value on the last separator shows
   engine::Ref<engine::Sprite> CultureDecimalSeparator, CultureThousandSeparator;
 };

@@ -43,8 +43,10 @@ void ModelToUIMgr::ClearSceneObject() { engine::Destroy(std::exchange(m_CurrentS
 
 void ModelToUIMgr::SetModelMouseRotation(bool isRotation) {
   if (!m_ModelRoot) return;
-  if (isRotation) m_ModelRoot->GetOrAdd<MouseRotationComponent>().SetEnabled(true);
-  else if (auto* turning = m_ModelRoot->Get<MouseRotationComponent>()) turning->SetEnabled(false);
+  if (isRotation)
+    m_ModelRoot->GetOrAdd<MouseRotationComponent>().SetEnabled(true);
+  else if (auto* turning = m_ModelRoot->Get<MouseRotationComponent>())
+    turning->SetEnabled(false);
 }
 
 void ModelToUIMgr::SetModelMouseRotationSpeed(int speed) {

@@ -20,8 +20,8 @@ class ModelToUIMgr : public engine::Component {
   void SetCameraState(bool active);
   void InitRawImage(engine::RawImage& rawImage);
   // Takes the model over; isRotation: the player can turn it.
-  engine::SceneObject& Set3DModelToUI(engine::SceneObject& model, engine::Vec3 localPosition, engine::Vec3 localRotation,
-                                      bool isRotation);
+  engine::SceneObject& Set3DModelToUI(engine::SceneObject& model, engine::Vec3 localPosition,
+                                      engine::Vec3 localRotation, bool isRotation);
   void ClearSceneObject();
   void SetModelMouseRotation(bool isRotation);
   void SetModelMouseRotationSpeed(int speed);

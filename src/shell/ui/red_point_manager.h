@@ -30,8 +30,8 @@ struct RedPointTree {
   void InitConfig();
 };
 
-// Dots that depend on one another: news in a bag also light the button that leads there. A father goes out with the last
-// of his children. An id that isn't configured is an error.
+// Dots that depend on one another: news in a bag also light the button that leads there. A father goes out with the
+// last of his children. An id that isn't configured is an error.
 class RedPointManager : public Singleton<RedPointManager> {
  public:
   static void RegisterRedPointHandler(RedPointType id, OnTreeNodeChangHandler handler);

@@ -35,7 +35,8 @@ void SkewedRectangle::FillMesh(engine::UiMesh& mesh) {
   const float angle = SkewAngle * engine::kDegreesToRadians;
   const float lean = size.y / 2 * std::sin(angle), half = size.y / 2 * std::cos(angle);
   const float left = -size.x / 2, right = engine::Lerp(left, -left, FillAmount);
-  for (Vec2 corner : {Vec2(left - lean, -half), Vec2(left + lean, half), Vec2(right + lean, half), Vec2(right - lean, -half)}) {
+  for (Vec2 corner :
+       {Vec2(left - lean, -half), Vec2(left + lean, half), Vec2(right + lean, half), Vec2(right - lean, -half)}) {
     mesh.AddVertex(corner, Vec2(0), 0xffffffff);
   }
   mesh.AddTriangle(0, 1, 2);
@@ -50,8 +51,10 @@ void ProgressBarController::Describe(engine::Fields& f) {
 
 void ProgressBarController::SetProgress(float percent) {
   progress = CalculateProgress(percent);
-  if (FillImage) FillImage->SetFillAmount(progress);
-  else if (FillMask) FillMask->SetFillAmount(progress);
+  if (FillImage)
+    FillImage->SetFillAmount(progress);
+  else if (FillMask)
+    FillMask->SetFillAmount(progress);
 }
 
 void TiledUiSprite::Describe(engine::Fields& f) {

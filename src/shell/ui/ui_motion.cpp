@@ -46,7 +46,8 @@ void LerpAnimation::LateTick() {
   Node().SetLocalPosition(localPosition);
   const Vec3 target = Node().Position();
   Vec3 velocity(0);
-  currentPosition = engine::SmoothDamp(currentPosition, target, velocity, moveSmoothness, maxSpeed, engine::Time::Delta());
+  currentPosition =
+      engine::SmoothDamp(currentPosition, target, velocity, moveSmoothness, maxSpeed, engine::Time::Delta());
   currentPosition.z = target.z;
   Node().SetPosition(currentPosition);
 }
