@@ -4,6 +4,8 @@
 #include "data/save/net_mgr.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera_blending_controller.h"
+#include "runner/core/placeable_data.h"
+#include "runner/core/prefab_pool_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
@@ -87,6 +89,41 @@ TEST(Hero, SlidesAgainAfterAWhileOnly) {
   EXPECT_FALSE(test.hero->CanDuck());
   test.Frames(60);
   EXPECT_FALSE(test.hero->IsDucking);
+}
+
+// What the hero does about an obstacle, and what comes of it.
+TEST(Hero, MeetsObstacles) {
+  using M = MoveActions;
+  const struct {
+    const char* thing;
+    M move;
+    float distance;  // at which he makes it
+    int hits;
+    float height;  // that he gets to
+  } cases[] = {{"jump", M::None, 0, 1, 0},   {"jump", M::Up, 5, 0, 2},     {"duck", M::None, 0, 1, 0},
+               {"duck", M::Down, 3, 0, 0},   {"crate", M::None, 0, 1, 0},  {"crate", M::Left, 6, 0, 0},
+               {"step", M::None, 0, 0, 0.35f}, {"ramp", M::None, 0, 0, 1}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(std::string(c.thing) + " " + engine::NameOf(c.move));
+    HeroRun test;
+    const float place = test.hero->WorldSpacePosition.z + 18;
+    PlaceableProxyData data;
+    data.placeableData = engine::Resources::Load<PlaceableData>(std::string("track/things/") + c.thing);
+    data.SpawnPlaceableObject(*test.run, *test.run->prefabPoolManager, {0, 0, place}, test.hero->WorldSpacePosition,
+                              Worlds::World1);
+    float highest = 0;
+    bool moved = c.move == M::None;
+    for (int i = 0; i < 150 && test.hero->WorldSpacePosition.z < place + 6; ++i) {
+      if (!moved && place - test.hero->WorldSpacePosition.z < c.distance) {
+        moved = true;
+        test.hero->QueueMoveAction(c.move, true);
+      }
+      test.Frames();
+      highest = std::max(highest, test.hero->WorldSpacePosition.y);
+    }
+    EXPECT_EQ(Main::Instance().runnerManager->runnerStateData->BeHurtCnt, c.hits);
+    EXPECT_NEAR(highest, c.height, 0.1f);
+  }
 }
 
 TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
