@@ -5,7 +5,9 @@
 #include "app/player.h"
 #include "app/session.h"
 #include "data/save/net_mgr.h"
+#include "engine/drawing/camera.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/road_behaviour.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
@@ -111,6 +113,7 @@ SimulationResult Simulate(Session& session, int runs) {
         continue;
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
+      Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
       const double start = ProcessorSeconds();
       Bot(run).Play();
       session.Frame(kStep);

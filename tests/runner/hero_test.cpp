@@ -100,8 +100,8 @@ TEST(Hero, MeetsObstacles) {
     float distance;  // at which he makes it
     int hits;
     float height;  // that he gets to
-  } cases[] = {{"jump", M::None, 0, 1, 0},   {"jump", M::Up, 5, 0, 2},     {"duck", M::None, 0, 1, 0},
-               {"duck", M::Down, 3, 0, 0},   {"crate", M::None, 0, 1, 0},  {"crate", M::Left, 6, 0, 0},
+  } cases[] = {{"jump", M::None, 0, 1, 0},     {"jump", M::Up, 5, 0, 2},    {"duck", M::None, 0, 1, 0},
+               {"duck", M::Down, 3, 0, 0},     {"crate", M::None, 0, 1, 0}, {"crate", M::Left, 6, 0, 0},
                {"step", M::None, 0, 0, 0.35f}, {"ramp", M::None, 0, 0, 1}};
   for (auto& c : cases) {
     SCOPED_TRACE(std::string(c.thing) + " " + engine::NameOf(c.move));
@@ -163,6 +163,27 @@ TEST(Hero, ASecondRunBeginsAnew) {
   test.Frames(30);
   EXPECT_LT(Main::Instance().runnerManager->runnerStateData->Score, score / 2);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Portals, LeadToASideWorldAndBack) {
+  HeroRun test;
+  RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
+  const engine::Ref<WorldData> home = data.CurrentWorld, side = test.run->universeData->SideWorlds[0];
+  auto enter = [&](WorldData& world, PortalConfigType type) {
+    test.run->TriggerPortal(&world, type, true);
+    test.Frames(60);
+    EXPECT_EQ(data.CurrentWorld, &world);
+    const float z = test.hero->WorldSpacePosition.z;
+    test.Frames(30);
+    EXPECT_GT(test.hero->WorldSpacePosition.z, z + 5);
+  };
+  enter(*side, PortalConfigType::SideWorld);
+  enter(*home, PortalConfigType::Default);
+  EXPECT_EQ(test.Errors(), "");
+
+  while (!test.hero->GameOver) test.hero->GodMode = false, test.Hit();
+  test.run->TriggerPortal(side.Get(), PortalConfigType::SideWorld, true);
+  EXPECT_FALSE(test.run->IsTeleporting());  // he fell before it
 }
 
 TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {

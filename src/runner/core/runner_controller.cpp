@@ -113,6 +113,7 @@ void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withI
   AccumulatedDistance = totalDistance = 0;
   m_CurrentSpeed = 0;
   CrashInProgress = Paused = false;
+  RemoveTeleportEffects();
   RemoveAllLevelBlocks();
   worldStreamingController->StartRun(*data.StartWorld, data.IsBossFightActive);
   SetIncreasedDespawnDistance(false);
@@ -127,6 +128,7 @@ void RunnerController::EndRun() {
   Main& root = Main::Instance();
   root.cameraFollowPlayer->EndRun();
   root.cameraFollowPlayer->runnerController = nullptr;
+  RemoveTeleportEffects();
   bossFightController->EndRun();
   worldStreamingController->EndRun();
   characterPathKinematics->EndRun();
@@ -153,7 +155,12 @@ void RunnerController::OnUpdate() {
     character_->mainCharacterAnimationController->OnUpdate(GameTime::DeltaTime(), characterPathKinematics->CurrentSpeed,
                                                            characterPathKinematics->IsInTheAir());
   }
-  if (!Paused && Main::Instance().runnerManager->InRunner) UpdateRunner();
+  if (Paused || !Main::Instance().runnerManager->InRunner) return;
+  ShowWhite();
+  if (IsTeleporting())
+    UpdateTeleport();
+  else
+    UpdateRunner();
 }
 
 void RunnerController::UpdateRunner() {
@@ -252,7 +259,6 @@ void RunnerController::SwitchEnvironmentConfig() {
 
 void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
 
-void RunnerController::TriggerPortal(WorldData*, PortalConfigType, bool) { engine::Unbuilt("portals"); }
 void RunnerController::IniCheckPointEffect() {}
 void RunnerController::ResetCheckPointEffectState() {}
 

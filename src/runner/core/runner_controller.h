@@ -38,6 +38,7 @@ class WorldStreamingController;
 //
 //   runner_controller.cpp        set-up, start, frame step, end
 //   runner_controller_clear.cpp  obstacles that powers and hits clear away
+//   runner_controller_portals.cpp  the way into other worlds
 //   runner_controller_track.cpp  the endless track: level blocks, placed objects, the floating origin
 class RunnerController : public SceneController {
  public:
@@ -79,7 +80,7 @@ class RunnerController : public SceneController {
   std::shared_ptr<RunConfiguration> runConfiguration;  // taken at the set-up; later ones are for the next
   bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
   bool IsIntroTransition = false;  // on the way from the hub: no action counts
-  bool IsTeleporting() const { return false; }
+  bool IsTeleporting() const { return TeleportingToNewWorld || TeleportingToPreviousWorld; }
   bool Pickup_JetBike = false;                // the level block that came last has one
   float PlayerSpeedOnSpawningLevelBlock = 0;  // of the stage whose block came last
   int CurrentSpeed() const;                   // the speed step: 14, 16 … 24
@@ -152,6 +153,11 @@ class RunnerController : public SceneController {
   void UpdateRunner();
   void CalculateScore(engine::Vec3 from, engine::Vec3 to);
   void CleanupScene();
+  void UpdateTeleport();
+  void ShowWhite();
+  void EndTeleport();
+  void SwitchWorld(WorldData& world, bool runStart, int speed);
+  void RemoveTeleportEffects();
   bool FindSafePosition(engine::Vec3& position);
   void SweepLane(ClearType type);
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
@@ -174,7 +180,11 @@ class RunnerController : public SceneController {
   float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;      // behind the hero: of blocks, of objects
   int m_CurrentSpeed = 14;
   float AccumulatedDistance = 0, totalDistance = 0;  // since the score was counted; of the run
-  engine::Ref<CharacterInstance> character_;         // whose events it hears
+  bool TeleportingToNewWorld = false, TeleportingToPreviousWorld = false;
+  engine::Ref<WorldData> WorldToTeleportTo;
+  PortalConfigType PortType = PortalConfigType::Default;  // of the last portal
+  float teleportTime_ = 0, whiteLeft_ = 0;                // seconds
+  engine::Ref<CharacterInstance> character_;              // whose events it hears
 };
 
 }  // namespace game

@@ -7,7 +7,8 @@ namespace game {
 // Offers to go on after a crash, with the mission's progress.
 class MainMissionSaveMeState : public BaseGameState {
  public:
-  explicit MainMissionSaveMeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::MainMissionSaveMeState) {}
+  explicit MainMissionSaveMeState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::MainMissionSaveMeState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -1,6 +1,7 @@
 #include "runner/hud/runner_ui_controller.h"
 
 #include "engine/format.h"
+#include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "runner/core/runner_state_data.h"
@@ -13,7 +14,7 @@ CLASS(RunnerUIController).MustBind();
 
 void RunnerUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("Score", Score)("Coins", Coins)("Health", Health)("HpBar", HpBar)("PauseButton", PauseButton);
+  f("Score", Score)("Coins", Coins)("Health", Health)("HpBar", HpBar)("PauseButton", PauseButton)("White", White);
 }
 
 void RunnerUIController::OnAwake() {
@@ -36,6 +37,11 @@ void RunnerUIController::OnUpdate() {
 
 void RunnerUIController::Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value) {
   if (std::exchange(shown, value) != value) text->SetText(engine::Format("{0:N0}", value));
+}
+
+void RunnerUIController::SetWhite(float share) {
+  White->Node().SetActive(share > 0);
+  White->SetAlpha(share);
 }
 
 void RunnerUIController::OnCrash() { crashed_ = true; }

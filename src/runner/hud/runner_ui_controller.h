@@ -2,6 +2,7 @@
 #include "shell/offseted_ui_controller.h"
 
 namespace engine {
+class Image;
 class Slider;
 class Text;
 }  // namespace engine
@@ -22,6 +23,7 @@ class RunnerUIController : public OffsetedUIController {
   void OnCrash();
   void InitHpBarProgress(int maximum);
   void SetHpBarProgress(int value);
+  void SetWhite(float share);  // over the picture, on the way to another world
   bool CanReciveBackAction() const { return !crashed_; }
 
  private:
@@ -29,6 +31,7 @@ class RunnerUIController : public OffsetedUIController {
 
   engine::Ref<engine::Text> Score, Coins, Health;
   engine::Ref<engine::Slider> HpBar;
+  engine::Ref<engine::Image> White;
   engine::Ref<GameActionButton> PauseButton;
   engine::Ref<RunnerStateData> data_;
   int64_t score_ = -1, coins_ = -1;  // as shown
