@@ -69,6 +69,16 @@ void MenuThatMoves(benchmark::State& state) {
 }
 BENCHMARK(MenuThatMoves)->Unit(benchmark::kMicrosecond);
 
+// As a run has it: nothing changes on the canvas, but it goes with its camera.
+void MenuOnAMovingCamera(benchmark::State& state) {
+  Menu menu;
+  menu.root.Get<Canvas>()->SetCamera(&NewObject("eye").Add<Camera>());
+  menu.Run(state, [](Menu& menu, int round) {
+    menu.root.Get<Canvas>()->GetCamera()->Node().SetPosition({0, 2, float(round)});
+  });
+}
+BENCHMARK(MenuOnAMovingCamera)->Unit(benchmark::kMicrosecond);
+
 void MenuThatIsLaidOut(benchmark::State& state) {
   Menu().Run(state, [](Menu& menu, int round) { menu.root.Get<GridLayout>()->SetSpacing(Vec2(float(round % 7))); });
 }
