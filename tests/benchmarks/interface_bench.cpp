@@ -12,6 +12,7 @@
 #include "engine/interface/layout_group.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
+#include "engine/interface/ui_rect.h"
 #include "engine/world.h"
 #include "memory_count.h"
 
@@ -38,6 +39,7 @@ struct Menu {
       button.Add<Image>().SetSprite(&frame);
       button.Add<Button>();
       labels.push_back(&NewObject("Label", &button).Add<Text>());
+      labels.back()->Area().SetAnchors(Vec2(0), Vec2(1));
       labels.back()->SetText("领取 " + std::to_string(i));
     }
     for (int i = 0; i < 5; ++i) world.Frame(0.016);

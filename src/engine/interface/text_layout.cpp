@@ -196,8 +196,10 @@ float TextLayout::LineHeight(const Line& line) const {
   return line.size * (style_.font->Ascent() + style_.font->Descent());
 }
 
+float TextLayout::WidthIn(Vec2 room) const { return style_.wrap && room.x > 0 ? room.x : kUnlimited; }
+
 bool TextLayout::Fits(float size, Vec2 room) {
-  BreakLines(size, style_.wrap ? room.x : kUnlimited);
+  BreakLines(size, WidthIn(room));
   return !brokeWord_ && extent_.x <= room.x + 0.01f && extent_.y <= room.y + 0.01f;
 }
 
@@ -213,7 +215,7 @@ void TextLayout::Arrange(Vec2 room) {
     }
     Fits(float(low), room);
   } else {
-    BreakLines(style_.size, style_.wrap ? room.x : kUnlimited);
+    BreakLines(style_.size, WidthIn(room));
   }
   PutLines(room);
 }

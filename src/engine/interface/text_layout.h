@@ -24,7 +24,7 @@ struct TextStyle {
   bool bold = false, markup = true;
   Alignment alignment = Alignment::UpperLeft;
   float lineSpacing = 1;
-  bool wrap = true;
+  bool wrap = true;                 // unless the room has no width
   bool truncate = false;            // lines that don't fit whole are left out
   float smallest = 0, largest = 0;  // above 0: the largest size between them that fits
 };
@@ -62,6 +62,7 @@ class TextLayout {
   void Parse(std::string_view text);
   bool ParseTag(std::string_view text, size_t& at);
   void BreakLines(float size, float width);
+  float WidthIn(Vec2 room) const;
   bool Fits(float size, Vec2 room);
   void PutLines(Vec2 room);
   float LineHeight(const Line& line) const;
