@@ -49,7 +49,7 @@ int RZTimeDateMgr::GetNowTimeSpan(bool server) {
 
 int RZTimeDateMgr::GetServerTimeSpan() {
   const NetMgr& net = NetMgr::Instance();
-  return net.m_body ? int(net.m_body->serverTime / 1000) + GetNowTimeSpan(false) - net.TimeBaseTaken : 0;
+  return net.m_body ? int(net.m_body->serverTime / 1000 + GetNowTimeSpan(false) - net.TimeBaseTaken) : 0;
 }
 
 DateTime RZTimeDateMgr::GetNowTimeDate(bool isUtc) {
