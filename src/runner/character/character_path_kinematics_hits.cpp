@@ -21,10 +21,16 @@ namespace game {
 using engine::Vec3;
 using Types = CollidableTypes;
 
+static void ShakeCamera(float intensity) {
+  if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController)
+    shake->Shake(intensity, 0.5f, 0, true, true, true);
+}
+
 namespace {
-constexpr float kWobbleTimeout = 1.5f;     // seconds after the last side contact
-constexpr float kProtection = 1;           // seconds after a hit
-constexpr float kSmallObstacleHeight = 1;  // he falls over it
+constexpr float kWobbleTimeout = 1.5f;                     // seconds after the last side contact
+constexpr float kProtection = 1;                           // seconds after a hit
+constexpr float kSmallObstacleHeight = 1;                  // he falls over it
+constexpr float kWobbleShakes = 0.1f, kHitShakes = 0.25f;  // the camera, in units
 constexpr float kMinClip = 0.1f, kMinStep = 0.2f;
 }  // namespace
 
@@ -104,6 +110,7 @@ bool CharacterPathKinematics::DetermineWobble(bool right) {
   WobbleTime = 0;
   if (!std::exchange(IsInWobble, true)) {
     if (animation_) animation_->SetAnimationWobble(true);
+    ShakeCamera(kWobbleShakes);
     return false;
   }
   if (GodMode) return false;
@@ -136,8 +143,7 @@ void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool cle
     return;
   }
   if (clearsObstacles) runnerController->ClearObstaclesDisHit(RunningSpeed);
-  if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController)
-    shake->Shake(0.25f, 0.5f, 0, true, true, true);
+  ShakeCamera(kHitShakes);
   if (animation_) animation_->OnHitFront(kProtection);
   GodMode = true;
   GodTime = kProtection;
@@ -165,6 +171,7 @@ void CharacterPathKinematics::OnGameOver(engine::Event<>& started) {
   ResetWobble();
   SetAllowedInputFilter(0);
   CurrentLanePosition.z = WorldSpacePosition.z;
+  ShakeCamera(kHitShakes);
   runnerController->OnCrash();
   started();
 }

@@ -112,7 +112,10 @@ void MainCharacterAnimationController::Pose(float deltaTime, float speed, bool i
   Turn(ArmL, {-arms - 70 * tuck_, 0, -50 * (squash_ + tumble_)}, share);
   Turn(ArmR, {arms - 70 * tuck_, 0, 50 * (squash_ + tumble_)}, share);
   Turn(Body, {0, 9 * swing * runs, 0}, share);
-  Turn(Head, {-6 * runs + 40 * squash_ + 14 * tumble_, -9 * swing * runs, 4 * swing * runs + 13 * tumble_ * std::sin(time_ * 7)}, share);
+  Turn(Head,
+       {-6 * runs + 40 * squash_ + 14 * tumble_, -9 * swing * runs,
+        4 * swing * runs + 13 * tumble_ * std::sin(time_ * 7)},
+       share);
   Turn(Tail, {14 * bob * runs + 25 * tuck_, 38 + 16 * swing - 25 * lean_, 0}, share);
   Turn(Scarf, {16 * bob * runs - 20 * tuck_, -14 * swing, 0}, share);
 }

@@ -8,6 +8,7 @@
 #include "runner/core/collision_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/world_data.h"
+#include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/track/collidable_object.h"
 #include "shell/main.h"
@@ -30,6 +31,7 @@ void CameraFollowPlayer::Describe(engine::Fields& f) {
 
 void CameraFollowPlayer::Init() {
   camera = Node().Get<engine::Camera>();
+  cameraShakeController = Node().Get<CameraShakeController>();
   heights_.emplace(BlendingAC);
 }
 
@@ -63,10 +65,13 @@ void CameraFollowPlayer::EnableFOVOverride(bool enable, float fieldOfView) {
 
 void CameraFollowPlayer::OnLateUpdate(const CharacterPathKinematics& hero, float deltaTime) {
   if (hero.GameOver) CurrentFollowMode = CameraFollowMode::Death;
-  if (CurrentFollowMode == CameraFollowMode::Death || !runnerController) return;
+  const Vec3 shake = cameraShakeController ? cameraShakeController->UpdateShakeController() : Vec3(0);
+  if (CurrentFollowMode == CameraFollowMode::Death) return Node().SetPosition(place_ + shake);
+  if (!runnerController) return;
   const Vec3 position = hero.WorldSpacePosition;
   RequestHeights(hero);
   UpdatePosition(position, heights_->UpdateBlendStep(deltaTime), engine::Time::Delta());
+  Node().SetPosition(place_ + shake);
   PreviousWorldSpacePosition = position;
 }
 
@@ -94,9 +99,9 @@ void CameraFollowPlayer::UpdatePosition(Vec3 followed, float height, float delta
       followed.x < 0 ? std::max(config.CameraClamp.x, followed.x) : std::min(config.CameraClamp.y, followed.x);
   PreviousCharacterPosX = engine::Lerp(PreviousCharacterPosX, x, XdelayFactor);
   const Vec3 point(PreviousCharacterPosX, height, followed.z);
-  const Vec3 place = point + config.PositionOffset;
-  Node().SetPosition(place);
-  Node().SetRotation(engine::LookRotation(point + config.LookAtOffset - place));
+  place_ = point + config.PositionOffset;
+  Node().SetPosition(place_);
+  Node().SetRotation(engine::LookRotation(point + config.LookAtOffset - place_));
   camera->fieldOfView = engine::Lerp(camera->fieldOfView, OverridenFOV.value_or(config.Fov), FOVBlendSpeed * deltaTime);
 }
 

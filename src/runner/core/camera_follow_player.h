@@ -57,6 +57,7 @@ class CameraFollowPlayer : public engine::Component {
   float FOVBlendSpeed = 2;
   std::optional<CameraBlendingController> heights_;
   std::optional<float> OverridenFOV;
+  engine::Vec3 place_{0};  // without the shaking
   float PreviousCharacterPosX = 0;
   engine::Vec3 PreviousWorldSpacePosition{0};
 };
