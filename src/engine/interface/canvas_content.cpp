@@ -52,6 +52,15 @@ T* RunningOn(const SceneObject& node) {
   return found && found->Running() ? found : nullptr;
 }
 
+bool DrawsSomething(const SceneObject& node) {
+  static const ClassInfo &graphic = ClassOf<Graphic>(), &renderer = ClassOf<Renderer>();
+  for (const Component* component : node.Components()) {
+    const ClassInfo& type = component->Class();
+    if (type.IsA(graphic) || type.IsA(renderer)) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 // --- finding what is there ---
@@ -111,6 +120,7 @@ void CanvasContent::ForgetStops() {
 
 void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canvas) {
   if (!node.Active()) return;
+  if (node.Children().empty() && !DrawsSomething(node)) return;  // long lists have thousands of empty places
   if (&node != &canvas.Node()) {
     if (auto* inner = node.Get<Canvas>(); inner && (!inner->Running() || inner->OverrideSorting())) return;
   }

@@ -96,11 +96,11 @@ void InputField::FrameTick() {
   Selectable::FrameTick();
   if (!focused_) return;
   for (const Typed& typed : Input::Typing()) {
-    if (!focused_) return;
     if (typed.key == Key::None)
       Insert(typed.text);
     else
       Press(typed);
+    if (!focused_) return;
   }
   constexpr float kBlinkSeconds = 1;
   blink_ = std::fmod(blink_ + Time::UnscaledDelta(), kBlinkSeconds);
