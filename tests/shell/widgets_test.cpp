@@ -53,7 +53,7 @@ class WidgetsTest : public ::testing::Test {
   static std::string Read(const SceneObject& number) {
     std::map<float, std::string> signs;
     for (auto* image : number.GetAllBelow<engine::Image>(false)) {
-      signs[image->Node().Position().x] += image->GetSprite()->Name().substr(image->GetSprite()->Name().rfind('/') + 1);
+      signs[image->Node().Position().x] += image->GetSprite()->Name();
     }
     std::string all;
     for (auto& [x, sign] : signs) all += sign == "comma" ? "," : sign == "point" ? "." : sign;

@@ -77,6 +77,9 @@ engine::Material* CanvasMeshRenderer::Material() {
   return GetMaterial();
 }
 
+engine::Mesh* CanvasMeshRenderer::GetMesh() const { return Mesh.Get(); }
+engine::Texture* CanvasMeshRenderer::GetTexture() const { return Texture.Get(); }
+
 void CanvasMeshRenderer::SetMesh(engine::Ref<engine::Mesh> mesh) {
   Mesh = mesh;
   Refresh();

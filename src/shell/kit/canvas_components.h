@@ -29,8 +29,8 @@ class CanvasMeshRenderer : public engine::Graphic {
   void Describe(engine::Fields&) override;
   void StartUp() override;
   engine::Material* Material();  // its own copy
-  engine::Mesh* GetMesh() const { return Mesh.Get(); }
-  engine::Texture* GetTexture() const { return Texture.Get(); }
+  engine::Mesh* GetMesh() const;
+  engine::Texture* GetTexture() const;
   void SetMesh(engine::Ref<engine::Mesh> mesh);
   void SetMaterial(engine::Ref<engine::Material> material) override;
   void SetTexture(engine::Ref<engine::Texture> texture) { Texture = texture; }

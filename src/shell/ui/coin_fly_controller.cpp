@@ -61,10 +61,12 @@ void CoinFlyController::Describe(engine::Fields& f) {
 void CoinFlyController::StartUp() {
   coinParent->SetActive(false);
   jadParent->SetActive(false);
+  SetResting(true);
 }
 
 void CoinFlyController::SetFly(CoinType type, float timeScale) {
   flyStart = true;
+  SetResting(false);
   coinParent->SetActive(type != CoinType::jade);
   jadParent->SetActive(type != CoinType::coin);
   coinBlock->SetActive(true);
@@ -92,7 +94,6 @@ engine::Routine CoinFlyController::SetAllFly(CoinType type, float timeScale) {
 }
 
 void CoinFlyController::FrameTick() {
-  if (!flyStart) return;
   bool flying = launching_;
   auto fly = [&](const std::vector<engine::Ref<FlySingleCoin>>& coins) {
     for (auto& coin : coins) {
@@ -105,6 +106,7 @@ void CoinFlyController::FrameTick() {
   if (flying) return;
   coinBlock->SetActive(false);
   flyStart = false;
+  SetResting(true);
 }
 
 }  // namespace game

@@ -14,9 +14,11 @@ EventTriggerListener& EventTriggerListener::Get(engine::SceneObject& object) {
 
 void EventTriggerListener::Remove(engine::SceneObject& object) { engine::Destroy(object.Get<EventTriggerListener>()); }
 
-void EventTriggerListener::FrameTick() {
-  auto* events = onUpdateSelect ? EventSystem::Current() : nullptr;
-  if (events && events->Selected() == &Node()) Tell(onUpdateSelect);
+void EventTriggerListener::FrameTick() { Tell(onUpdateSelect); }
+
+void EventTriggerListener::OnSelect() {
+  SetResting(false);
+  Tell(onSelect);
 }
 
 void EventTriggerListener::OnPointerClick(engine::PointerEvent& event) {

@@ -15,6 +15,7 @@ class EventTriggerListener : public engine::Component,
   static EventTriggerListener& Get(engine::SceneObject& object);  // adds one when there is none
   static void Remove(engine::SceneObject& object);
 
+  void StartUp() override { SetResting(true); }
   void FrameTick() override;  // only while it is selected
   void OnPointerEnter(engine::PointerEvent&) override { Tell(onEnter); }
   void OnPointerExit(engine::PointerEvent&) override { Tell(onExit); }
@@ -22,7 +23,8 @@ class EventTriggerListener : public engine::Component,
   void OnPointerUp(engine::PointerEvent&) override { Tell(onUp); }
   void OnPointerCancel(engine::PointerEvent&) override { Tell(onUp); }  // whoever heard the press hears its end
   void OnPointerClick(engine::PointerEvent& event) override;
-  void OnSelect() override { Tell(onSelect); }
+  void OnSelect() override;
+  void OnDeselect() override { SetResting(true); }
 
   Callback onClick, onDown, onEnter, onExit, onUp, onSelect, onUpdateSelect;
 

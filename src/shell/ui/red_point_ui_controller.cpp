@@ -60,15 +60,13 @@ void RedPointUIController::ForEachEvent(F use) const {
 }
 
 void RedPointUIController::OnEnable() {
-  ForEachEvent([&](int id) {
-    Main::Instance().eventBus->AddListener(id, {this, &RedPointUIController::RefreshRedPonit});
-  });
+  bus_ = Main::Instance().eventBus;
+  ForEachEvent([&](int id) { bus_->AddListener(id, {this, &RedPointUIController::RefreshRedPonit}); });
 }
 
 void RedPointUIController::OnDisable() {
-  EventBus* bus = Main::Instance().eventBus.Get();
-  if (!bus) return;
-  ForEachEvent([&](int id) { bus->RemoveListener(id, {this, &RedPointUIController::RefreshRedPonit}); });
+  if (!bus_) return;
+  ForEachEvent([&](int id) { bus_->RemoveListener(id, {this, &RedPointUIController::RefreshRedPonit}); });
 }
 
 void RedPointUIController::RefreshRedPonit(const engine::Value& data) {

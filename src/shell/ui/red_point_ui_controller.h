@@ -34,6 +34,7 @@ class RedPointUIController : public engine::Component {
   template <class F>
   void ForEachEvent(F use) const;
   engine::Ref<engine::SceneObject> mRedPoint, mRedPointNew;
+  engine::Ref<EventBus> bus_;  // while it listens
 };
 
 }  // namespace game
