@@ -31,7 +31,6 @@ class GalleryShell : public engine::Component {
   }
 
   void FirstFrame() override {
-    Node().SetParent(&Main::MainUI(), false);
     const int values[] = {9999, 12345, 1234567};
     for (size_t i = 0; i < numbers_.size(); ++i) numbers_[i]->SetValue(values[i]);
     reward_->SetText("+ 50 <0>  + 3 <1>");

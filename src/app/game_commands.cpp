@@ -87,7 +87,11 @@ void GameCommands::RootStarted() {
 
 bool GameCommands::Do(const Words& words) {
   const std::string& word = words.at(0);
-  if (word == "give" && words.at(1) == "item") {
+  if (word == "show") {
+    auto* page = engine::Resources::Load<engine::SceneObject>(words.at(1));
+    if (!page) throw std::invalid_argument("there is no " + words.at(1));
+    engine::Instantiate(*page, &Main::MainUI());
+  } else if (word == "give" && words.at(1) == "item") {
     Main::Instance().rzItemMgr->AddItems(int(Number(words.at(2))), int(Number(words.at(3))), GameItemChangedReason::GM);
   } else if (word == "set" && words.at(1) == "record") {
     SetRecord(words.at(2), Join(words, 3));
