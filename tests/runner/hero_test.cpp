@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/net_mgr.h"
+#include "foundation/logging/bl_log.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera_blending_controller.h"
 #include "runner/core/placeable_data.h"
@@ -13,6 +14,8 @@
 #include "runner/track/collidable_object.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "shell/test_game.h"
+
+int64_t AllocationsSoFar();  // counted by the test of the endless track
 
 namespace game {
 namespace {
@@ -163,6 +166,24 @@ TEST(Hero, ASecondRunBeginsAnew) {
   test.Frames(30);
   EXPECT_LT(Main::Instance().runnerManager->runnerStateData->Score, score / 2);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Hero, RunsWithoutTakingMemory) {
+  HeroRun test;
+  auto step = [&](int seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+      test.hero->GodMode = true;
+      if (i % 50 == 0) test.hero->QueueMoveAction(i % 100 ? MoveActions::Up : MoveActions::Down, false);
+      if (i % 70 == 0) test.hero->QueueMoveAction(i % 140 ? MoveActions::Left : MoveActions::Right, false);
+      test.run->OnUpdate();
+      test.run->OnLateUpdate();
+    }
+  };
+  step(240);
+  BlLog::SetLevel(LogLevel::NONE);
+  const int64_t before = AllocationsSoFar();
+  step(60);
+  EXPECT_EQ(AllocationsSoFar() - before, 0);
 }
 
 TEST(Portals, LeadToASideWorldAndBack) {

@@ -1,6 +1,5 @@
 // What contacts do to the hero: nothing, a wobble, a hit that costs health, the end of the run.
 #include "engine/system.h"
-#include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera_follow_player.h"
@@ -12,7 +11,6 @@
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/track/collidable_object.h"
-#include "runner/track/obstacle_group.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "shell/main.h"
 

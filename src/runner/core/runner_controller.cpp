@@ -1,6 +1,5 @@
 #include "runner/core/runner_controller.h"
 
-#include "characters/player_attribute_manager.h"
 #include "data/config/text_tables.h"
 #include "engine/drawing/camera.h"
 #include "engine/time.h"
