@@ -43,6 +43,15 @@ std::string Templates() {
 // 500 high: five rows of 100.
 class ListTest : public ::testing::Test {
  protected:
+  explicit ListTest(const std::string& fields = "") : world(Screen(fields)) {}
+  static std::string Screen(const std::string& fields) {
+    return R"({"name": "List", "UiRect": {"Size": [200, 500]}, "Image": {}, "ScrollRect": {"Content": "#Rows"},
+      "ScrollViewController": {)" +
+           fields + R"(}, "children": [
+        {"name": "Rows", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [1, 1], "Pivot": [0.5, 1], "Size": [0, 0]},
+         "ColumnLayout": {}, "SizeFitter": {"Height": "Preferred"}}, )" +
+           Templates() + "]}";
+  }
   void Fill(int count) {
     for (int i = 0; i < count; ++i) list.Add(Item(i));
     list.RefreshView();
@@ -60,12 +69,7 @@ class ListTest : public ::testing::Test {
   }
   size_t Cells() { return world.screen.GetAllBelow<NumberCell>().size() - 1; }  // without the template
 
-  InterfaceWorld world{
-      R"({"name": "List", "UiRect": {"Size": [200, 500]}, "Image": {}, "ScrollRect": {"Content": "#Rows"},
-    "ScrollViewController": {}, "children": [
-      {"name": "Rows", "UiRect": {"AnchorMin": [0, 1], "AnchorMax": [1, 1], "Pivot": [0.5, 1], "Size": [0, 0]},
-       "ColumnLayout": {}, "SizeFitter": {"Height": "Preferred"}}, )" +
-      Templates() + "]}"};
+  InterfaceWorld world;
   ScrollViewController& list = world.On<ScrollViewController>("List");
 };
 
@@ -121,6 +125,19 @@ TEST_F(ListTest, RowsComeGoAndChange) {
   EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
 }
 
+TEST_F(ListTest, MayBeFilledWhileItIsHidden) {
+  Fill(20);
+  list.Node().SetActive(false);
+  list.Clear();
+  for (int i = 0; i < 20; ++i) list.Add(Item(100 + i));
+  list.RefreshView();
+  EXPECT_THAT(Shown(), IsEmpty());
+  list.CenterOnCell(10);
+  list.Node().SetActive(true);
+  world.Frames(2);
+  EXPECT_THAT(Shown(), ElementsAre(107, 108, 109, 110, 111, 112));
+}
+
 TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {
   Fill(100);
   list.CenterOnCell(50);
@@ -143,6 +160,44 @@ TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {
 
   list.SetLimits(0, 99);
   EXPECT_EQ(list.TargetIndex(), std::numeric_limits<int>::min());  // it doesn't snap
+}
+
+class PagesTest : public ListTest {
+ protected:
+  PagesTest() : ListTest(R"("Snap": true, "FullScreen": true)") {}
+  int Swipe(float pixels, int frames) {  // the row that fills the window afterwards
+    world.Drag(world.Middle("List"), {0, pixels}, frames);
+    world.Run(4);
+    const float row = list.Content().AnchoredPosition().y / 500;
+    EXPECT_NEAR(row, std::round(row), 0.01f);
+    EXPECT_FALSE(list.IsBusy());
+    return int(std::round(row));
+  }
+};
+
+TEST_F(PagesTest, SnapToWholeRows) {
+  Fill(10);
+  EXPECT_EQ(list.Content().Size().y, 5000);
+  EXPECT_EQ(Swipe(110, 4), 1);  // a flick goes on by one
+  EXPECT_EQ(Swipe(60, 60), 1);  // a slow drag stays with the nearest
+  EXPECT_EQ(Swipe(150, 60), 2);
+  EXPECT_EQ(Swipe(-110, 4), 1);
+
+  list.SetLimits(9 - 3, 9);  // counted from the lower end: the first four
+  list.CenterOnCell(3);
+  world.Frames(2);
+  EXPECT_EQ(Swipe(110, 4), 3);
+
+  // A held button waits, then scrolls; the view settles when it is let go.
+  list.CenterOnCell(0);
+  world.Frames(2);
+  list.PreviousContinuousStart();
+  world.Run(0.25);
+  EXPECT_EQ(list.Content().AnchoredPosition().y, 0);
+  world.Run(0.15);
+  list.PreviousContinuousEnd();
+  world.Run(4);
+  EXPECT_GT(Swipe(0, 1), 0);
 }
 
 // Cards of 200 in a window of 200.
@@ -230,6 +285,21 @@ TEST_F(CarouselTest, SettlesOnACardAfterASwipe) {
   EXPECT_GT(next, 0);
   EXPECT_LT(swipe(90), next);
   EXPECT_EQ(ring.CurrentIndex(), Middle());
+}
+
+class SingleSwipeTest : public CarouselTest {
+ protected:
+  SingleSwipeTest() : CarouselTest(R"("Snap": true, "OneCellPerSwipe": true)") {}
+};
+
+TEST_F(SingleSwipeTest, GoesOnByOneCardHoweverFastItIs) {
+  Fill(20);
+  for (int card = 1; card <= 3; ++card) {
+    world.Drag(world.Middle("Ring"), {-80, 0}, 3);
+    world.Run(4);
+    EXPECT_EQ(Middle(), card);
+    EXPECT_FALSE(ring.IsBusy());
+  }
 }
 
 class StripTest : public CarouselTest {

@@ -53,20 +53,16 @@ void AbstractScrollViewController::Describe(engine::Fields& f) {
   f("MaxSteps", MaxSteps);
 }
 
-void AbstractScrollViewController::StartUp() {
-  if (!scrollRect) scrollRect = Get<engine::ScrollRect>();
-}
-
 void AbstractScrollViewController::OnEnable() {
   snapping_ = Snap;
-  scrollRect->SetWheelStep(0);
-  scrollRect->OnValueChanged.Add(this, &AbstractScrollViewController::OnScrollValueChanged);
+  GetScrollRect().SetWheelStep(0);
+  GetScrollRect().OnValueChanged.Add(this, &AbstractScrollViewController::OnScrollValueChanged);
   engine::World::Instance().BeforeCanvases.Add(this, &AbstractScrollViewController::BeforeCanvases);
 }
 
 void AbstractScrollViewController::OnDisable() {
   held_ = 0;
-  if (scrollRect) scrollRect->OnValueChanged.Remove(this, &AbstractScrollViewController::OnScrollValueChanged);
+  GetScrollRect().OnValueChanged.Remove(this, &AbstractScrollViewController::OnScrollValueChanged);
   engine::World::Instance().BeforeCanvases.Remove(this, &AbstractScrollViewController::BeforeCanvases);
 }
 
@@ -152,7 +148,7 @@ void AbstractScrollViewController::ParkIdleCells() {
 // --- movement ---
 
 float AbstractScrollViewController::HiddenLength() const {
-  return Content().Size(Direction()) - scrollRect->Viewport().Size(Direction());
+  return Content().Size(Direction()) - GetScrollRect().Viewport().Size(Direction());
 }
 
 int AbstractScrollViewController::FindNearest(float position) const {
@@ -169,7 +165,7 @@ float AbstractScrollViewController::GetCenterOnCellTargetPosition(const UiRect& 
   engine::Rect all = Content().LocalRect();
   Vec3 middle = Content().Node().PointToLocal(rect.Node().PointToWorld(Vec3(rect.LocalRect().Center(), 0)));
   float from = axis == Axis::Horizontal ? middle.x - all.x : middle.y - all.y;  // the left or lower end
-  return engine::Clamp01((from - scrollRect->Viewport().Size(axis) / 2) / hidden);
+  return engine::Clamp01((from - GetScrollRect().Viewport().Size(axis) / 2) / hidden);
 }
 
 bool AbstractScrollViewController::UpdateNormalizedPosition(float target) {

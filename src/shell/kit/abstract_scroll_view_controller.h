@@ -4,6 +4,7 @@
 
 #include "engine/interface/event_system.h"
 #include "engine/interface/scroll_rect.h"
+#include "engine/scene_object.h"
 #include "shell/kit/abstract_cell_controller.h"
 #include "shell/kit/touch_ui_rect.h"
 
@@ -25,7 +26,6 @@ class AbstractScrollViewController : public engine::Component,
                                      public engine::IPointerDrag {
  public:
   void Describe(engine::Fields&) override;
-  void StartUp() override;
   void OnEnable() override;
   void FirstFrame() override { RefreshView(); }
   void OnDisable() override;
@@ -46,8 +46,8 @@ class AbstractScrollViewController : public engine::Component,
 
   virtual bool IsBusy() const { return Dragged || Moving || Lerping; }
   bool IsDragged() const { return Dragged; }
-  engine::ScrollRect& GetScrollRect() const { return *scrollRect; }
-  engine::UiRect& Content() const { return *scrollRect->Content(); }
+  engine::ScrollRect& GetScrollRect() const { return scrollRect ? *scrollRect : *Get<engine::ScrollRect>(); }
+  engine::UiRect& Content() const { return *GetScrollRect().Content(); }
   engine::UiRect& GetScrollViewUiRect() const;  // what can be seen
   void SetCellControllerPrefabList(std::vector<engine::Ref<AbstractCellController>> prefabs) {
     CellControllerPrefabList = std::move(prefabs);
@@ -77,12 +77,12 @@ class AbstractScrollViewController : public engine::Component,
   engine::UiRect& GetCellUiRectPrefab(const engine::ClassInfo& type) const;
 
   engine::Axis Direction() const {
-    return scrollRect->Horizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
+    return GetScrollRect().Horizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
   }
-  bool Scrolls() const { return scrollRect->Horizontal() || scrollRect->Vertical(); }
-  float Position() const { return scrollRect->NormalizedPosition()[int(Direction())]; }
-  void SetPosition(float position) { scrollRect->SetNormalizedPosition(Direction(), position); }
-  float Speed() const { return scrollRect->Velocity()[int(Direction())]; }
+  bool Scrolls() const { return GetScrollRect().Horizontal() || GetScrollRect().Vertical(); }
+  float Position() const { return GetScrollRect().NormalizedPosition()[int(Direction())]; }
+  void SetPosition(float position) { GetScrollRect().SetNormalizedPosition(Direction(), position); }
+  float Speed() const { return GetScrollRect().Velocity()[int(Direction())]; }
   float HiddenLength() const;             // of the content, in units
   int FindNearest(float position) const;  // the page where a strip of that speed comes to rest
   // Where the view stands when the middle of that rectangle is in its middle.

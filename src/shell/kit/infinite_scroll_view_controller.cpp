@@ -23,7 +23,6 @@ void InfiniteScrollViewController::Describe(engine::Fields& f) {
 }
 
 void InfiniteScrollViewController::StartUp() {
-  AbstractScrollViewController::StartUp();
   for (engine::SceneObject* child : Content().Node().Children()) containers_.push_back({child->Get<UiRect>(), {}});
   Assert::IsTrue(containers_.size() % 2 == 1, "The amount of cell containers should be odd");
 }
@@ -39,7 +38,6 @@ void InfiniteScrollViewController::OnEnable() {
 
 void InfiniteScrollViewController::OnDisable() {
   AbstractScrollViewController::OnDisable();
-  if (!scrollRect) return;
   Strip().OnNextSpawned.Remove(this, &InfiniteScrollViewController::MovedToNext);
   Strip().OnPreviousSpawned.Remove(this, &InfiniteScrollViewController::MovedToPrevious);
   Strip().OnNextDespawned.Remove(this, &InfiniteScrollViewController::Left);
@@ -75,6 +73,7 @@ void InfiniteScrollViewController::ForceUpdateCells() {
 // --- containers ---
 
 void InfiniteScrollViewController::RefreshView() {
+  if (containers_.empty()) return;  // not awake yet: its first frame does it
   LayOut();
   shouldUpdateView_ = refreshed_ = true;
   UpdateSwipeEnabled();
@@ -197,7 +196,7 @@ void InfiniteScrollViewController::StopLerping(bool newSwipe) {
 void InfiniteScrollViewController::CenterOnCell(int index) {
   index_ = index;
   if (!refreshed_) return;
-  scrollRect->StopMovement();
+  GetScrollRect().StopMovement();
   StopLerping(false);
   LayOut();
 }
@@ -262,9 +261,9 @@ void InfiniteScrollViewController::TouchEnd(int direction) {
   const float position = Position(), speed = Speed();
   const int nearest = FindNearest(position);
   if (clampVelocity_ > 0) {
-    Vec2 velocity = scrollRect->Velocity();
+    Vec2 velocity = GetScrollRect().Velocity();
     velocity[int(Direction())] = std::clamp(speed, -clampVelocity_, clampVelocity_);
-    scrollRect->SetVelocity(velocity);
+    GetScrollRect().SetVelocity(velocity);
   }
   int page = nearest;
   if (direction != 0) {

@@ -54,7 +54,7 @@ class InfiniteScrollViewController : public AbstractScrollViewController {
     engine::Ref<engine::UiRect> rect;
     CellDataPtr item;  // that it shows
   };
-  InfiniteScrollRect& Strip() const { return static_cast<InfiniteScrollRect&>(*scrollRect); }
+  InfiniteScrollRect& Strip() const { return static_cast<InfiniteScrollRect&>(GetScrollRect()); }
   void LayOut();
   void LayOutEnd(bool last);
   void LayOutRing();

@@ -135,7 +135,7 @@ UiRect* ScrollViewController::GetContainer(int index) const {
 void ScrollViewController::RefreshView() {
   if (fullScreen_) {
     const Axis along = Direction(), across = along == Axis::Horizontal ? Axis::Vertical : Axis::Horizontal;
-    const float length = scrollRect->Get<UiRect>()->Size(along);
+    const float length = GetScrollRect().Get<UiRect>()->Size(along);
     auto resize = [](UiRect& rect, Axis axis, float size) {
       rect.Get<LayoutElement>()->SetWanted(axis, {size, size});
       rect.SetSize(axis, size);
@@ -172,6 +172,7 @@ void ScrollViewController::OnScrollValueChanged(Vec2) {
 }
 
 void ScrollViewController::ShowVisibleCells() {
+  if (!Node().Active()) return;  // nothing has its place yet
   engine::Layout::RebuildAll();
   if (Scrolls()) {
     const bool rows = Direction() == Axis::Vertical;
@@ -209,8 +210,9 @@ void ScrollViewController::ShowWindow(int first, int end) {
 
 void ScrollViewController::OnWillRenderCanvas() {
   if (std::exchange(shouldUpdateView_, false)) {
-    Vec2 position = scrollRect->NormalizedPosition();
-    scrollRect->SetNormalizedPosition(glm::clamp(position, Vec2(0), Vec2(1)));
+    Vec2 position = GetScrollRect().NormalizedPosition();
+    GetScrollRect().SetNormalizedPosition(glm::clamp(position, Vec2(0), Vec2(1)));
+    ShowVisibleCells();
   }
   if (auto* rect = std::get_if<Ref<UiRect>>(&centerOn_)) {
     engine::Layout::RebuildAll();
@@ -241,7 +243,7 @@ void ScrollViewController::CenterOnCellAnimated(int index, bool modal) {
   UiRect* container = GetContainer(index);
   if (!container) return;
   EnableTouchUiRect(!modal);
-  scrollRect->StopMovement();
+  GetScrollRect().StopMovement();
   Lerping = false;
   centeringOn_ = GetCenterOnCellTargetPosition(*container);
 }
@@ -315,7 +317,7 @@ void ScrollViewController::OnEndDrag(engine::PointerEvent&) {
 
 void ScrollViewController::ShowScrollbar() {
   if (!scrollbar_ || !scrollbarFades_ || !Running() || Count() == 0) return;
-  if (Content().Size(Direction()) <= scrollRect->Get<UiRect>()->Size(Direction())) return;
+  if (Content().Size(Direction()) <= GetScrollRect().Get<UiRect>()->Size(Direction())) return;
   StopRoutines();
   StartRoutine(FadeScrollbar());
 }
