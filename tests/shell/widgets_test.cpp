@@ -9,6 +9,7 @@
 #include "engine/template_reader.h"
 #include "foundation/events/common_events.h"
 #include "foundation/threading/timer_manager.h"
+#include "runner/character/rt_character_mgr.h"
 #include "shell/fc_event_bus.h"
 #include "shell/test_game.h"
 #include "shell/ui/coin_fly_controller.h"
@@ -21,6 +22,7 @@
 #include "shell/ui/red_point_manager.h"
 #include "shell/ui/red_point_ui_controller.h"
 #include "shell/ui/ui_graphics.h"
+#include "shell/ui/ui_motion.h"
 
 namespace game {
 namespace {
@@ -234,6 +236,47 @@ TEST_F(WidgetsTest, OnlyLiftedControlsCanBeTouchedAboveTheDim) {
   EXPECT_EQ(one.Parent(), &row);
   EXPECT_TRUE(row.Get<engine::RowLayout>()->Enabled());
   EXPECT_NO_THROW(game.player.Tap("Page/Two"));
+}
+
+TEST_F(WidgetsTest, AFadeRunsOnceAndHidesItsImage) {
+  SceneObject& node = Make(R"({ "UiRect": {}, "Image": {}, "ImageFadeOut": { "m_Image": "#", "m_Time": 0.5 } })");
+  auto& image = *node.Get<engine::Image>();
+  game.Frames(10);
+  EXPECT_GT(image.GetColor().a, 0);
+  EXPECT_LT(image.GetColor().a, 1);
+  game.Frames(30);
+  EXPECT_FALSE(node.ActiveSelf());
+  node.Get<ImageFadeOut>()->Show();
+  game.Frames(2);
+  EXPECT_FALSE(node.ActiveSelf()) << "its alpha is the target already";
+}
+
+TEST_F(WidgetsTest, ATiledSpriteTakesWholeTiles) {
+  SceneObject& node = Make(R"({ "UiRect": { "Size": [300, 40] }, "TiledUiSprite": {} })");
+  engine::Sprite sprite;  // a cap of 20 and a tile of 40
+  sprite.SetUp(nullptr, {0, 0, 60, 40}, {20, 0, 0, 0});
+  auto& tiled = *node.Get<TiledUiSprite>();
+  tiled.SetSprite(sprite);
+  EXPECT_EQ(tiled.TilesCount, 6);
+  node.Get<engine::UiRect>()->SetSizeDelta({120, 40});
+  game.Frames();
+  EXPECT_EQ(tiled.TilesCount, 2);
+  tiled.SetSprite(nullptr);
+}
+
+TEST_F(WidgetsTest, AFingerOnTheHeroIsToldToHisStage) {
+  Make(
+      R"({ "name": "Screen", "UiRect": {}, "CommonBgController": {}, "children": [ { "name": "m_RawImageCharacter", "UiRect": {}, "RawImage": {} },
+    { "name": "m_Mask", "UiRect": { "Size": [300, 300] }, "Image": {} } ] })");
+  bool during = false;
+  Player player([&] {
+    game.Frames();
+    during |= Main::Instance().rtCharacterMgr->InMask;
+  });
+  player.Hold("Screen/m_Mask", 3);
+  game.Frames();
+  EXPECT_TRUE(during);
+  EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
 }
 
 TEST_F(WidgetsTest, AModelReplacesTheLastOneOnTheStage) {
