@@ -270,6 +270,10 @@ TEST_F(CarouselTest, GoesToAnyItemByTheShorterWay) {
   ring.CenterOnCell(7);
   world.Frames(2);
   EXPECT_EQ(Middle(), 7);
+  ring.Clear();
+  Fill(6);  // fewer than before
+  EXPECT_EQ(ring.CurrentIndex(), 1);
+  EXPECT_EQ(Middle(), 1);
   EXPECT_EQ(world.Errors(), "");
 }
 

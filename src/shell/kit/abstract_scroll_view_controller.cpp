@@ -66,6 +66,13 @@ void AbstractScrollViewController::OnDisable() {
   engine::World::Instance().BeforeCanvases.Remove(this, &AbstractScrollViewController::BeforeCanvases);
 }
 
+void AbstractScrollViewController::OnDestroy() {
+  for (auto& [type, cells] : reusableCells_) {
+    for (auto& cell : cells)  // those that left the tree don't end with it
+      if (cell && !cell->Node().Parent()) engine::Destroy(&cell->Node());
+  }
+}
+
 void AbstractScrollViewController::BeforeCanvases() {
   OnWillRenderCanvas();
   if (held_) MoveByButton();

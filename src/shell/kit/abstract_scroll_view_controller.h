@@ -29,6 +29,7 @@ class AbstractScrollViewController : public engine::Component,
   void OnEnable() override;
   void FirstFrame() override { RefreshView(); }
   void OnDisable() override;
+  void OnDestroy() override;
 
   virtual void RefreshView() = 0;  // after rows were added
   virtual void ForceUpdateCells() = 0;

@@ -122,7 +122,8 @@ void InfiniteScrollViewController::LayOutEnd(bool last) {
 void InfiniteScrollViewController::LayOutRing() {
   const int half = int(containers_.size()) / 2, next = Strip().Horizontal() ? 1 : -1;
   Strip().Setup();
-  Spawn(containers_[size_t(half)], GetCellDataIndex(index_, 0));
+  index_ = GetCellDataIndex(index_, 0);  // there may have been more items before
+  Spawn(containers_[size_t(half)], index_);
   for (int i = 1; i <= half; ++i) {
     Spawn(containers_[size_t(half + i * next)], GetCellDataIndex(index_, i));
     Spawn(containers_[size_t(half - i * next)], GetCellDataIndex(index_, -i));
