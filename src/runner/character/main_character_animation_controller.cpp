@@ -35,6 +35,7 @@ float Approach(float from, float to, float rate, float deltaTime) {
 void MainCharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("Figure", Figure)("Shadow", Shadow);
+  f("LaneSound", LaneSound)("JumpSound", JumpSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
 }
 
 void MainCharacterAnimationController::StartRun(bool withIntro) {
@@ -54,8 +55,12 @@ void MainCharacterAnimationController::SetAnimationAction(CharacterAction action
   if (action == Action::Left || action == Action::Right) {  // beside whatever else he does: he may be sliding
     side_ = action == Action::Left ? -1 : 1;
     sideTime_ = kTurnTime;
+    LaneSound.Play();
     return;
   }
+  if (action == Action::Jump) JumpSound.Play();
+  if (action == Action::Duck) DuckSound.Play();
+  if (action == Action::Crash || action == Action::Fall) CrashSound.Play();
   if (action_ == Action::Duck && time_ < kDuckTime && action != Action::Duck) events.OnDuckEnd();  // cut short
   action_ = action;
   time_ = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include "audio/audio_event_object.h"
 #include "engine/component.h"
 #include "runner/character/character_animation_events.h"
 #include "runner/character/enums.h"
@@ -30,6 +31,7 @@ class MainCharacterAnimationController : public engine::Component {
   void Pose(float deltaTime, float speed, bool inAir);
   void Turn(engine::Ref<engine::SceneObject>& bone, engine::Vec3 degrees, float share);
 
+  AudioEventObject LaneSound, JumpSound, DuckSound, CrashSound;
   engine::Ref<engine::SceneObject> Figure, Shadow;
   engine::Ref<engine::SceneObject> Body, Head, ArmL, ArmR, LegL, LegR, Tail, Scarf;  // bones
   CharacterAction action_ = CharacterAction::None;
