@@ -247,6 +247,16 @@ void CanvasContent::Build() {
   PutTogether();
 }
 
+// Neither turned nor scaled, but for what a change of parents leaves behind.
+static bool IsUpright(const Mat4& m) {
+  for (int i = 0; i < 3; ++i) {
+    for (int j = 0; j < 3; ++j) {
+      if (std::abs(m[i][j] - float(i == j)) > 1e-4f) return false;
+    }
+  }
+  return true;
+}
+
 bool CanvasContent::Transform(Piece& piece) {
   float alpha = piece.group >= 0 ? groups_[size_t(piece.group)].alpha : 1;
   const UiMesh& mesh = piece.graphic->Mesh();
@@ -257,7 +267,7 @@ bool CanvasContent::Transform(Piece& piece) {
   tint.a *= alpha;
   bool tinted = piece.tint.replaces || tint != kWhite;
   Mat4 m = places_[size_t(piece.place)].toCanvas;
-  if (piece.graphic->KeepsToPixels() && view_ != kEverywhere && glm::mat3(m) == glm::mat3(1)) {
+  if (piece.graphic->KeepsToPixels() && view_ != kEverywhere && IsUpright(m)) {
     Vec2 corner(view_.x, view_.y), place = corner + glm::round((Vec2(m[3]) - corner) * pixelsPerUnit_) / pixelsPerUnit_;
     m[3] = Vec4(place, m[3].z, 1);
   }
