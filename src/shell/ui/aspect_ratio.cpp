@@ -6,12 +6,14 @@
 #include "engine/drawing/screen.h"
 #include "engine/interface/image.h"
 #include "engine/scene_object.h"
+#include "sequencing/bound_members.h"
 
 namespace game {
 
 using namespace engine;
 
 CLASS(UiAspectRatioFitter).Call("Init", &UiAspectRatioFitter::Init);
+BIND_MEMBERS(UiAspectRatioFitter).Call<&UiAspectRatioFitter::Init>("Init");
 CLASS(AspectRatioMove);
 CLASS(AspectRatioHalfToneShaderFix);
 CLASS(HalfToneShaderAspectRatioFix);
