@@ -14,6 +14,7 @@
 #include "shell/kit/string_format_helper.h"
 #include "shell/kit/text_settings.h"
 #include "shell/kit/tweens.h"
+#include "shell/kit/ui_rect_helper.h"
 #include "shell/test_game.h"
 
 namespace game {
@@ -191,6 +192,33 @@ TEST_F(KitTest, AWidgetFitsItsContentWithinItsTemplate) {
     { "name": "Bound", "UiRect": {}, "LayoutElement": { "PreferredWidth": 350 }, "EmbeddedContentSizeFitter": { "m_HorizontalFit": true, "SizeTemplateUiRect": "#Room" } } ] })");
   EXPECT_FLOAT_EQ(node.Find("Free")->Get<engine::UiRect>()->Size().x, 350);
   EXPECT_FLOAT_EQ(node.Find("Bound")->Get<engine::UiRect>()->Size().x, 200);
+}
+
+TEST(UiRectHelper, EdgesBelongToARectangle) {
+  auto rect = [](float x, float y, float w, float h) {
+    return UiRectHelper::Corners{{{x, y, 0}, {x, y + h, 0}, {x + w, y + h, 0}, {x + w, y, 0}}};
+  };
+  const auto room = rect(0, 0, 4, 2);
+  EXPECT_TRUE(UiRectHelper::IsRectIntersectingRect(room, rect(4, 0, 1, 1)));
+  EXPECT_FALSE(UiRectHelper::IsRectIntersectingRect(room, rect(4.1f, 0, 1, 1)));
+  EXPECT_TRUE(UiRectHelper::IsRectWholeInRect(room, room));
+  EXPECT_FALSE(UiRectHelper::IsRectWholeInRect(room, rect(1, 0, 4, 2)));
+  EXPECT_EQ(UiRectHelper::GetPointNormalizedPositionInRect({6, 1, 0}, room), Vec2(1.5f, 0.5f));
+}
+
+TEST_F(KitTest, ItemsShrinkAndFadeAwayFromTheMiddle) {
+  SceneObject& item = Make(R"({ "UiRect": {}, "Text": { "Text": "1" }, "CenterDistanceResizer": {} })");
+  auto& resizer = *item.Get<CenterDistanceResizer>();
+  SceneObject& middle = engine::NewObject("Middle");
+  middle.SetPosition(item.Position());
+  resizer.SetParent(middle);
+  game.Frames(2);
+  EXPECT_FLOAT_EQ(item.LocalScale().x, 1);
+  middle.SetPosition(item.Position() + engine::Vec3(0, 0.9f, 0));  // of about 1.1
+  game.Frames(2);
+  EXPECT_GT(item.LocalScale().x, 0.1f);
+  EXPECT_LT(item.LocalScale().x, 0.3f);
+  EXPECT_FLOAT_EQ(item.Get<engine::Text>()->GetColor().a, 0) << "gone before it is too small to read";
 }
 
 }  // namespace
