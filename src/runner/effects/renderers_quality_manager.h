@@ -4,8 +4,10 @@
 #include "engine/describe.h"
 
 namespace engine {
+class Material;
 class Renderer;
-}
+class SceneObject;
+}  // namespace engine
 
 namespace game {
 
@@ -14,6 +16,7 @@ ENUM(RendererType, Base, Reflective, FX, Shadow, LongShadow)
 struct QualityRendererPair {
   engine::Ref<engine::Renderer> Renderer;
   game::RendererType RendererType = game::RendererType::Base;
+  engine::Ref<engine::Material> RendererMaterial;  // the renderer's own one when it is absent
   void Describe(engine::Fields&);
 };
 
@@ -21,6 +24,7 @@ struct QualityRendererPair {
 class RenderersQualityManager {
  public:
   void Describe(engine::Fields&);
+  void ClassifyRenderers(engine::SceneObject& root);  // finds them by their names and those of their parents
   void AdjustForQuality();
   void EnableShadows(bool on);
   void SetShadowHeight(bool raised);

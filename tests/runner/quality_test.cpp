@@ -1,0 +1,184 @@
+// How the picture follows the device, and effects the run's clock.
+#include <gtest/gtest.h>
+
+#include "data/test_data.h"
+#include "engine/clips/clip_animation.h"
+#include "engine/drawing/mesh_renderer.h"
+#include "engine/drawing/particle_system.h"
+#include "runner/core/game_time.h"
+#include "runner/effects/particle_system_component.h"
+#include "runner/effects/pausable_component.h"
+#include "runner/effects/performance_manager.h"
+#include "runner/effects/renderers_quality_manager.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/benchmark_runner_state.h"
+#include "shell/fc_eventing_app_session.h"
+#include "shell/test_game.h"
+
+namespace game {
+namespace {
+
+using engine::NewObject;
+using engine::ParticleSystem;
+
+constexpr const char* kRecord = "PerformanceManager.QualitySetting";
+
+PerformanceManager& AddManager() {
+  auto& manager = Main::Instance().Node().Add<PerformanceManager>();
+  Main::Instance().performanceManager = manager;
+  return manager;
+}
+
+TEST(PictureQuality, IsChosenBySpeedAndCores) {
+  const struct {
+    float fps;
+    int cores;
+    Quality quality;
+  } cases[] = {{19.9f, 8, Quality::Mid}, {20, 8, Quality::High}, {25, 3, Quality::High},
+               {39.9f, 4, Quality::Mid}, {40, 4, Quality::High}, {39, 2, Quality::Mid}};
+  for (auto& c : cases)
+    EXPECT_EQ(PerformanceManager::ChooseQuality(c.fps, c.cores), c.quality) << c.fps << " " << c.cores;
+}
+
+TEST(PictureQuality, ComesBackFromTheStore) {
+  const struct {
+    const char* stored;
+    Quality quality;
+  } cases[] = {{"", Quality::Undefined},
+               {R"({"quality":"3"})", Quality::High},
+               {R"({"quality":"3","overrideQuality":"1"})", Quality::Low},
+               {R"({"quality":"2","overrideQuality":"7"})", Quality::Mid},
+               {R"({"quality":"many"})", Quality::Undefined},
+               {"[1]", Quality::Undefined}};
+  TestData game;
+  for (auto& c : cases) {
+    UserPrefs::SetString(kRecord, c.stored);
+    PerformanceManager& manager = AddManager();
+    manager.Init();
+    EXPECT_EQ(manager.DeviceQuality, c.quality) << c.stored;
+  }
+}
+
+TEST(PictureQuality, AMeasurementReplacesThePlayersChoice) {
+  TestData game;
+  FCEventingAppSession session;
+  Main::Instance().AppSession = session;
+  PerformanceManager& manager = AddManager();
+  std::string told;
+  manager.OnDeviceQualityChanged.Add({&manager, [&](Quality quality) { told += engine::NameOf(quality); }});
+  manager.OverrideDeviceQuality(Quality::Low);
+  manager.OverrideDeviceQuality(Quality::Low);
+  EXPECT_EQ(UserPrefs::GetString(kRecord), R"({"overrideQuality":"1"})");
+  EXPECT_TRUE(engine::ShaderGlobals::Keyword("LOW_QUALITY"));
+  EXPECT_EQ(engine::ShaderGlobals::MaximumLevel(), 100);
+
+  manager.SetTestResults(150, 10);  // 15 frames a second
+  EXPECT_EQ(told, "LowMid");
+  EXPECT_FALSE(engine::ShaderGlobals::Keyword("LOW_QUALITY"));
+  EXPECT_TRUE(engine::ShaderGlobals::Keyword("MID_QUALITY"));
+  EXPECT_TRUE(UserPrefs::GetString(kRecord).starts_with(R"({"quality":"2","processorCount":")"));
+  EXPECT_FALSE(UserPrefs::GetJson(kRecord).Has("overrideQuality"));
+}
+
+TEST(PictureQuality, DecidesWhichRenderersAreSeen) {
+  TestData game;
+  PerformanceManager& manager = AddManager();
+  using T = RendererType;
+  const struct {
+    const char *parent, *name;
+    T type;
+    bool low, mid;  // seen
+  } cases[] = {{"Shop", "shop_window", T::Reflective, true, true},
+               {"Shop", "window", T::Base, true, true},
+               {"Gold_Bar", "Mesh", T::Reflective, true, true},
+               {"Road", "floorfx_glow", T::Base, true, true},
+               {"Lamp", "Glow", T::FX, false, false},
+               {"Car", "car_shw", T::Shadow, false, true},
+               {"Car", "car_vxs", T::LongShadow, false, true},
+               {"portalSmall_lamp", "Glow", T::Base, true, true}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    engine::SceneObject& root = NewObject(c.parent);
+    auto& renderer = NewObject(c.name, &root).Add<engine::MeshRenderer>();
+    RenderersQualityManager renderers;
+    renderers.ClassifyRenderers(root);
+    ASSERT_EQ(renderers.QualityRendererPairs.size(), c.type == T::Base ? 0u : 1u);
+    if (c.type != T::Base) EXPECT_EQ(renderers.QualityRendererPairs[0].RendererType, c.type);
+    manager.SetDeviceQuality(Quality::Low);
+    renderers.AdjustForQuality();
+    EXPECT_EQ(renderer.Enabled(), c.low);
+    manager.SetDeviceQuality(Quality::Mid);
+    renderers.AdjustForQuality();
+    EXPECT_EQ(renderer.Enabled(), c.mid);
+  }
+}
+
+TEST(EffectClock, EffectsFollowTheRunUntilTheyEnd) {
+  TestData game;
+  GameTimeManager::Init();
+  engine::SceneObject& effect = NewObject("Effect");
+  effect.SetActive(false);
+  auto& sparks = NewObject("Sparks").Add<ParticleSystem>();
+  auto& sequence = NewObject("Sequence").Add<sequencing::PloverSequence>();
+  auto& gone = NewObject("Gone").Add<sequencing::PloverSequence>();
+  auto& pausable = effect.Add<PausableComponent>();
+  pausable.ParticleSystems = {sparks, sparks};
+  pausable.PloverSequences = {gone, sequence};
+  effect.SetActive(true);
+  engine::Destroy(&gone.Node());
+
+  GameTime::SetTimeScaling(0.25f);
+  EXPECT_EQ(sparks.simulationSpeed, 0.25f);
+  EXPECT_EQ(sequence.TimeScale(), 0.25);
+  sparks.Emit(3);
+  GameTimeManager::ResetAll();
+  EXPECT_EQ(sparks.simulationSpeed, 1);
+  EXPECT_EQ(sparks.ParticleCount(), 0u);
+  EXPECT_EQ(sequence.TimeScale(), 1);
+  GameTime::SetTimeScaling(0.5f);
+  EXPECT_EQ(sparks.simulationSpeed, 0.5f);
+
+  engine::Destroy(&effect);
+  GameTime::SetTimeScaling(0.75f);
+  EXPECT_EQ(sparks.simulationSpeed, 0.5f);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(EffectClock, AGroupOfParticlesPlaysAlsoFromItsFirstActivation) {
+  TestData game;
+  engine::SceneObject& effect = NewObject("Effect");
+  effect.SetActive(false);
+  auto& sparks = NewObject("Sparks", &effect).Add<ParticleSystem>();
+  sparks.playOnStart = false;
+  auto& group = effect.Add<ParticleSystemComponent>();
+  for (int round = 0; round < 2; ++round) {
+    group.Play();
+    EXPECT_TRUE(effect.Active());
+    EXPECT_TRUE(sparks.Playing());
+    group.Stop();
+    EXPECT_FALSE(effect.Active());
+    EXPECT_FALSE(sparks.Playing());
+  }
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(Benchmark, MeasuresSixtyFramesInARowAndLeadsToTheHub) {
+  TestGame game;
+  game.EnterHub();
+  game.States().ChangeState(game.States().benchmarkRunnerState.Get(), engine::Value::Of(BenchmarkRunnerStateData{}));
+  game.Frames(70);
+  EXPECT_EQ(Player::State(), "BenchmarkRunnerState");
+  game.States().OnAppPause();
+  game.Frames(80);
+  EXPECT_EQ(Player::State(), "BenchmarkRunnerState");
+  EXPECT_FALSE(UserPrefs::HasKey(kRecord));
+  game.Frames(15);
+  EXPECT_EQ(Player::State(), "Home");
+  const engine::Json record = UserPrefs::GetJson(kRecord);
+  EXPECT_EQ(engine::ScalarText(record["frameCount"]), "60");
+  EXPECT_NEAR(std::stod(engine::ScalarText(record["realTime"])), 1, 0.01);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+}  // namespace
+}  // namespace game
