@@ -3,6 +3,7 @@
 #include "engine/drawing/material.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/ui_rect.h"
+#include "engine/scene_object.h"
 #include "engine/time.h"
 #include "foundation/util/interpolation.h"
 
