@@ -3,7 +3,7 @@
 #pragma keyword _OBSTACLE_ON _PAVEMENT_ON _BLINKING_ON
 #pragma texture _MainTex
 #pragma value color _Color = 1 1 1 1
-#pragma each color _Tint = 1 1 1 1
+#pragma each color _Tint = 1 1 1 1  // takes hold as far as the mesh's colours are opaque
 #pragma each float _FlipX = 1
 #pragma each color _FlashColor = 1 1 1 1
 #pragma each float _FlashMult = 0
@@ -56,7 +56,7 @@ void main() {
 #else
   vec3 light = mix(_DarkEnv.rgb * _BackMultEnv, _LightEnv.rgb * _FrontMultEnv, Sun(n)) * Feet(world.y, 1.0);
 #endif
-  vec3 surface = color.rgb * _Color.rgb * _Tint.rgb;
+  vec3 surface = color.rgb * _Color.rgb * mix(vec3(1.0), _Tint.rgb, color.a);
 #ifdef _BUILDER_ON
   surface = Built(surface, world);
 #endif

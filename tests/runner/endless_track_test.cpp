@@ -104,6 +104,9 @@ TEST(EndlessTrack, TakesNoMemoryOnceItIsWarm) {
   test.Begin();
   BlLog::SetLevel(LogLevel::NONE);  // a portal is worth a line in the log
   test.Run(60);
+  auto& block = test.run->ActiveLevelBlockBehaviour;
+  for (int i = 0; i < 300 && block->LevelBlock->Type != LevelBlockTypes::PortalSideWorld; ++i) test.Run(1);
+  test.Run(10);  // a hoop's sequence is made ready when the first one is seen
   int64_t before = AllocationsSoFar();
   test.Run(300);
   EXPECT_EQ(AllocationsSoFar() - before, 0);

@@ -11,6 +11,7 @@
 #include "progression/missions/runner_task_data_manager.h"
 #include "progression/missions/rz_token_collect_mgr.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/game_time.h"
 #include "runner/core/horizon_controller.h"
@@ -48,6 +49,8 @@ class MarkerRun : public TestData {
     main.mainMissionManager = root.Add<MainMissionManager>();
     main.specialEventsManager = root.Add<SpecialEventsManager>();
     main.environmentShaderController = root.Add<EnvironmentShaderController>();
+    main.environmentShaderController->environmentConfig.WorldCurvatureAnimationFrequency = {0.008f, 0.0051f, 0, 0};
+    main.rtCharacterMgr = root.Add<RTCharacterMgr>();
     main.gameAudioEventManager = root.Add<GameAudioEventManager>();
     main.builderManager = root.Add<BuilderManager>();
     main.cameraFollowPlayer = engine::NewObject("Camera").Add<CameraFollowPlayer>();
@@ -60,6 +63,7 @@ class MarkerRun : public TestData {
 
   // The track's part of a run's start.
   void Begin() {
+    Main::Instance().rtCharacterMgr->SetGameState(true);
     run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
     GameTime::Reset();
     run->universeData = Runs().GetActiveUniverse();
@@ -69,6 +73,8 @@ class MarkerRun : public TestData {
     run->prefabPoolManager->Init(run->runnerStateData->PooledWorlds);
     run->horizonController->Init(*run->universeData, *run);
     Runs().StartRun();
+    Main::Instance().environmentShaderController->StartRun(run->runnerStateData->StartWorld->EnvironmentConfig,
+                                                           engine::Vec3(0));
     run->worldStreamingController->StartRun(*run->runnerStateData->StartWorld, false);
     run->SetIncreasedDespawnDistance(false);
     run->SwitchEnvironmentConfig();
@@ -84,6 +90,8 @@ class MarkerRun : public TestData {
     run->DelayedDespawnOnUpdate();
     hero.WorldSpacePosition.z += speed * GameTime::DeltaTime();
     hero.CurrentLanePosition = hero.WorldSpacePosition;
+    Main::Instance().environmentShaderController->UpdateEnvironment(hero.WorldSpacePosition, true);
+    Main::Instance().cameraFollowPlayer->Node().SetPosition(hero.WorldSpacePosition + engine::Vec3(0, 3.3f, -4.6f));
     while (hero.WorldSpacePosition.z > run->ActiveLevelBlockBehaviour->EndPosition.z) run->SetPlayerAtNextLevelBlock();
     run->horizonController->OnUpdate(GameTime::DeltaTime());
     run->ProcessPlaceablesToDelete();

@@ -17,7 +17,13 @@ class RTCharacterMgr : public engine::Component {
   void ShowRufoInfo(ShowUIType) {}                                                            // poses him for a screen
   void AddCharacterToRT(engine::RawImage&, UIType) { engine::Unbuilt("the hero in menus"); }  // shows him there
 
+  void SetGameState(bool on) { m_gamePlay = on; }
+  bool GetGameState() const { return m_gamePlay; }  // from the start of a run until its scene is cleaned up
+
   bool InMask = false;  // a finger is on him, and may turn him
+
+ private:
+  bool m_gamePlay = false;
 };
 
 }  // namespace game

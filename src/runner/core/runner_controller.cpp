@@ -11,6 +11,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
 #include "runner/core/game_time.h"
@@ -96,6 +97,7 @@ void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withI
   Main& root = Main::Instance();
   GameTime::Reset();
   characterPathKinematics->GodMode = false;
+  root.rtCharacterMgr->SetGameState(true);
   root.runnerManager->StartRun();
   root.cameraFollowPlayer->runnerController = this;
   runnerStateData = data;
@@ -116,6 +118,7 @@ void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withI
   RemoveAllLevelBlocks();
   worldStreamingController->StartRun(*data.StartWorld, data.IsBossFightActive);
   SetIncreasedDespawnDistance(false);
+  root.environmentShaderController->StartRun(data.StartWorld->EnvironmentConfig, hero);
   SwitchEnvironmentConfig();
   LoadInitialWorldLevelBlock(data.StartStage.Get());
   root.cameraFollowPlayer->StartRun(*data.StartWorld, hero);
@@ -132,6 +135,7 @@ void RunnerController::EndRun() {
   worldStreamingController->EndRun();
   characterPathKinematics->EndRun();
   SetSelectedCharacter(nullptr);
+  root.environmentShaderController->EndRun();
   GameTimeScale::EndSlowMotion();  // menus run at normal speed
   if (runnerStateData->HighScore == 0 && runnerStateData->Score > 0) runnerStateData->IsHighScoreReached = true;
   CleanupScene();
@@ -141,6 +145,7 @@ void RunnerController::EndRun() {
 void RunnerController::CleanupScene() {
   collisionController->ClearTriggers();
   RemoveAllLevelBlocks();
+  Main::Instance().rtCharacterMgr->SetGameState(false);
 }
 
 // --- each frame ---
@@ -172,6 +177,7 @@ void RunnerController::UpdateRunner() {
     data.IsHighScoreReached = true;
   runnerInputController->OnUpdate();
   characterPathKinematics->OnUpdate(deltaTime);
+  Main::Instance().environmentShaderController->UpdateEnvironment(characterPathKinematics->WorldSpacePosition, true);
   if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
     CalculateScore(PreviousWorldSpacePosition, characterPathKinematics->WorldSpacePosition);
   horizonController->OnUpdate(deltaTime);
