@@ -102,6 +102,7 @@ void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withI
   root.cameraFollowPlayer->runnerController = this;
   runnerStateData = data;
   prefabPoolManager->Init(data.PooledWorlds);
+  vfxManager->Init();
   SetSelectedCharacter(data.ActiveCharacter.Get());
   root.runnerAttributeMgr->ResetAtt(false);
 
@@ -181,6 +182,7 @@ void RunnerController::UpdateRunner() {
   if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
     CalculateScore(PreviousWorldSpacePosition, characterPathKinematics->WorldSpacePosition);
   horizonController->OnUpdate(deltaTime);
+  vfxManager->OnUpdate();
   ProcessPlaceablesToDelete();
 }
 

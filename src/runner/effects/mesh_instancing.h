@@ -1,9 +1,25 @@
 #pragma once
 #include "engine/component.h"
 
+namespace engine {
+class Renderer;
+}
+
 namespace game {
 
-// Draws many equal things at once.
+// Small things that stand on the track in great numbers. Drawing them together is the engine's work, which joins equal
+// meshes of one material; this leaves out what a simple picture can do without.
+class MeshInstancingRenderer : public engine::Component {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnEnable() override;  // a later change of quality counts from the next time on
+
+ private:
+  engine::Ref<engine::Renderer> Renderer;
+  bool DisableOnLowPerformance = false;
+};
+
+// The root object's part in it: nothing is left to do each frame.
 class MeshInstancing : public engine::Component {
  public:
   void OnAwake() {}
