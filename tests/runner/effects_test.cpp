@@ -7,6 +7,7 @@
 #include "engine/template_reader.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
+#include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
 #include "runner/effects/screen_fades.h"
 #include "runner/effects/shake_camera.h"
@@ -155,6 +156,26 @@ TEST_F(CameraEffects, AJitterPutsThePictureBack) {
   world_.Run(0.1);
   camera.Node().SetActive(false);
   EXPECT_EQ(camera.viewport.x, 0);
+}
+
+TEST_F(CameraEffects, ShakesGoWithTheRun) {
+  auto& shake = Make<CameraShakeController>(R"({ "name": "Camera", "CameraShakeController": {
+    "ShakeX_AC": { "keys": [{ "value": 1 }] }, "ShakeY_AC": { "keys": [{ "value": 1 }] },
+    "ShakeZ_AC": { "keys": [{ "value": 1 }, { "time": 1, "value": 0 }] } } })");
+  GameTime::Reset();
+  GameTime::Advance(0.1f);
+  shake.Shake(2, 0.5f, 0.15f, false, false, true);
+  for (int delayed = 0; delayed < 2; ++delayed) EXPECT_EQ(shake.UpdateShakeController(), Vec3(0));
+  EXPECT_EQ(shake.UpdateShakeController(), Vec3(0, 0, 2));
+  GameTime::Pause();
+  GameTime::Advance(0.1f);
+  const Vec3 held = shake.UpdateShakeController();
+  EXPECT_GT(held.z, 0);
+  EXPECT_EQ(shake.UpdateShakeController(), held);
+  GameTime::Resume(1);
+  GameTime::Advance(0.1f);
+  for (int i = 0; i < 5; ++i) shake.UpdateShakeController();
+  EXPECT_EQ(shake.UpdateShakeController(), Vec3(0));
 }
 
 TEST(HeroEffects, HangOnHisOwnJoints) {

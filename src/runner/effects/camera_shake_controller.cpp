@@ -18,7 +18,7 @@ void CameraShakeController::Shake(float intensity, float duration, float delay, 
   ShakeDuration = duration;
   ShakeDelay = delay;
   AnimationTime = 0;
-  directions_ = {x, y, z};
+  SetShakeDir(x, y, z);
 }
 
 Vec3 CameraShakeController::UpdateShakeController() {

@@ -9,6 +9,7 @@ class CameraShakeController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Shake(float intensity, float duration, float delay, bool x, bool y, bool z);  // seconds
+  void SetShakeDir(bool x, bool y, bool z) { directions_ = {x, y, z}; }
   engine::Vec3 UpdateShakeController();  // what the camera is off its place in this frame
 
  private:
