@@ -2,6 +2,7 @@
 
 #include "data/config/run_tables.h"
 #include "data/save/net_mgr.h"
+#include "engine/time.h"
 #include "engine/world.h"
 #include "foundation/logging/assert.h"
 #include "home/hub/home_state.h"
@@ -19,6 +20,8 @@
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/rz_game_manager.h"
+#include "runner/effects/game_time_manager.h"
+#include "runner/effects/performance_manager.h"
 #include "runner/hud/game_over_state.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
@@ -32,6 +35,7 @@ namespace game {
 namespace {
 // Steps of the new player's guide.
 constexpr int kMayPause = 13, kMaySaveHimself = 6;
+constexpr float kMeasuredSeconds = 10;  // of the first run, to choose the picture's quality
 constexpr int kFirstLevelOffer = 100;  // level runs have their own offers from there on
 }  // namespace
 
@@ -144,6 +148,15 @@ void RunnerState::OnUpdate() {
   BaseGameState::OnUpdate();
   if (!GameOver && Main::Instance().runnerManager->runnerStateData->CrashEnded && !runnerController->Paused)
     OnCrashEnded();
+  MeasureQuality();
+}
+
+void RunnerState::MeasureQuality() {
+  PerformanceManager& performance = *Main::Instance().performanceManager;
+  if (!performance.UseUndefinedQuality() || runnerController->Paused) return;
+  if (TimeAdjust < kMeasuredSeconds) TimeAdjust += engine::Time::Delta();
+  ++FrameCount;
+  if (TimeAdjust >= kMeasuredSeconds) performance.SetTestResults(FrameCount, TimeAdjust);
 }
 
 bool RunnerState::CanChangeSaveme() const {
@@ -189,6 +202,7 @@ void RunnerState::EndRun() {
   NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
   NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
   runnerController->EndRun();
+  GameTimeManager::ResetAll();
   root.runnerManager->EndRun();
   const RunnerStateData& run = *root.runnerManager->runnerStateData;
   if (!run.GadgetsBox.empty() || !run.BossBox.empty()) engine::Unbuilt("the boxes of a run");

@@ -29,10 +29,13 @@ class RunnerState : public BaseGameState {
   void OnCrashEnded();
   void EndRun();
   void TryShowInterstitialOrGameOver(bool isForce);
+  void MeasureQuality();
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<RunnerUIController> runnerUiController;
   bool GameOver = true;  // or no run yet
+  int64_t FrameCount = 0;  // measured until the picture's quality is known
+  float TimeAdjust = 0;
   bool IsSpecialEvent = false, IsSpecialEventOutro = false;
 };
 

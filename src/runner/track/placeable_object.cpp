@@ -28,6 +28,7 @@ CharacterPathKinematics& PlaceableObject::Hero() const { return *runnerControlle
 
 void PlaceableObject::OnSpawn(PrefabPoolManager& pool) {
   PoolPrefabBase::OnSpawn(pool);
+  if (renderersQualityManager.QualityRendererPairs.empty()) renderersQualityManager.ClassifyRenderers(Node());
   renderersQualityManager.AdjustForQuality();
 }
 
