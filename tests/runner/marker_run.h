@@ -61,13 +61,14 @@ class MarkerRun : public TestData {
     Record().isPassBaseRunnerTutorial = 1;
   }
 
-  // The track's part of a run's start.
-  void Begin() {
+  // The track's part of a run's start; with a stage the run stays in it.
+  void Begin(StageData* stage = nullptr) {
     Main::Instance().rtCharacterMgr->SetGameState(true);
     run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
     GameTime::Reset();
     run->universeData = Runs().GetActiveUniverse();
     run->runnerStateData = Runs().PrepareDataForRun(false);
+    if (stage) run->runnerStateData->StartStage = *stage;
     run->runConfiguration = managers_->chances.RunConfig();
     run->runConfiguration->Init();
     run->prefabPoolManager->Init(run->runnerStateData->PooledWorlds);
