@@ -1,5 +1,6 @@
 #include "runner/character/main_character_animation_controller.h"
 
+#include "engine/clips/clip_animation.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/scene_object.h"
 
@@ -23,8 +24,10 @@ const MainCharacterAnimationController::Moment MainCharacterAnimationController:
 
 namespace {
 
-constexpr float kDuckTime = 0.6f, kTurnTime = 0.22f;
-constexpr float kStepLength = 3.4f;  // units for both legs
+constexpr float kDuckTime = 0.6f, kLandTime = 0.2f, kFlashTime = 0.3f;
+constexpr float kShortestFlight = 0.15f;  // seconds; less is a bump in the road, and no landing
+constexpr float kStepLength = 3.4f;       // units for both legs
+constexpr float kLeanFade = 0.08f;
 
 float Approach(float from, float to, float rate, float deltaTime) {
   return engine::Lerp(from, to, 1 - std::exp(-rate * deltaTime));
@@ -34,27 +37,30 @@ float Approach(float from, float to, float rate, float deltaTime) {
 
 void MainCharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("Figure", Figure)("Shadow", Shadow);
+  f("Figure", Figure)("Shadow", Shadow)("Look", Look)("Clips", Clips);
   f("LaneSound", LaneSound)("JumpSound", JumpSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
 }
 
 void MainCharacterAnimationController::StartRun(bool withIntro) {
-  auto bone = [&](const char* name) {
-    for (auto& found : Figure->GetBelow<engine::SkinnedMeshRenderer>()->bones)
-      if (found && found->Name() == name) return found;
-    return engine::Ref<engine::SceneObject>();
-  };
-  Body = bone("Body"), Head = bone("Head"), Tail = bone("Tail"), Scarf = bone("Scarf");
-  ArmL = bone("ArmL"), ArmR = bone("ArmR"), LegL = bone("LegL"), LegR = bone("LegR");
-  lean_ = squash_ = tuck_ = tumble_ = x_ = 0;
+  for (auto& state : Clips->States()) state->speed = 0;  // see AdvanceClips
+  for (const char* name : {"lane_left", "lane_right"}) {
+    if (engine::ClipState* lean = Clips->State(name)) {
+      lean->layer = 1;
+      lean->blend = engine::ClipBlend::Additive;  // he leans in slides and jumps, too
+    }
+  }
+  Clips->PlayAlone(shown_ = "run");
+  x_ = airTime_ = landTime_ = hitTime_ = flashTime_ = 0;
+  Flash(0);
   wobble_ = false;
   SetAnimationAction(withIntro ? Action::Intro : Action::None);
 }
 
 void MainCharacterAnimationController::SetAnimationAction(CharacterAction action) {
   if (action == Action::Left || action == Action::Right) {  // beside whatever else he does: he may be sliding
-    side_ = action == Action::Left ? -1 : 1;
-    sideTime_ = kTurnTime;
+    const std::string lean = action == Action::Left ? "lane_left" : "lane_right";
+    Clips->Rewind(lean);
+    Clips->CrossFade(lean, kLeanFade);
     LaneSound.Play();
     return;
   }
@@ -79,50 +85,70 @@ void MainCharacterAnimationController::OnUpdate(float deltaTime, float speed, bo
   const float before = time_;
   time_ += deltaTime;
   TellMoments(before, time_);
-  Pose(deltaTime, speed, inAir);
+  ChooseClip(deltaTime, speed, inAir);
+  AdvanceClips(deltaTime, speed);
+  PlaceFigure(deltaTime);
+  if (flashTime_ > 0) {
+    flashTime_ = std::max(flashTime_ - deltaTime, 0.0f);
+    Flash(flashTime_ / kFlashTime);
+  }
 }
 
-void MainCharacterAnimationController::Turn(engine::Ref<engine::SceneObject>& bone, Vec3 degrees, float share) {
-  if (bone) bone->SetLocalRotation(engine::Slerp(bone->LocalRotation(), engine::EulerRotation(degrees), share));
+void MainCharacterAnimationController::ChooseClip(float deltaTime, float speed, bool inAir) {
+  landTime_ -= deltaTime;
+  if (!inAir && airTime_ > kShortestFlight) landTime_ = kLandTime;
+  airTime_ = inAir ? airTime_ + deltaTime : 0;
+  if (action_ == Action::Crash || action_ == Action::Fall)
+    Show("crash", 0.06f);
+  else if (action_ == Action::Duck && time_ < kDuckTime)
+    Show("duck", 0.08f);
+  else if (inAir)
+    Show("jump", 0.08f);
+  else if (landTime_ > 0)
+    Show("land", 0.05f);
+  else
+    Show(speed > 0 ? "run" : "idle", 0.14f);
 }
 
-void MainCharacterAnimationController::Pose(float deltaTime, float speed, bool inAir) {
-  const bool down = action_ == Action::Crash || action_ == Action::Fall;
-  const bool ducks = action_ == Action::Duck && time_ < kDuckTime;
-  sideTime_ -= deltaTime;
-  stride_ += speed * deltaTime / kStepLength;
-  lean_ = Approach(lean_, sideTime_ > 0 ? side_ : 0, 18, deltaTime);
-  squash_ = Approach(squash_, ducks ? 1 : 0, 22, deltaTime);
-  tuck_ = Approach(tuck_, inAir ? 1 : 0, 16, deltaTime);
-  tumble_ = Approach(tumble_, down ? 1 : 0, 9, deltaTime);
+void MainCharacterAnimationController::Show(const std::string& clip, float fade) {
+  if (shown_ == clip) return;
+  shown_ = clip;
+  if (clip != "run") Clips->Rewind(clip);  // it may still be fading out
+  Clips->CrossFade(clip, fade);
+}
 
-  const float swing = std::sin(stride_ * 2 * 3.14159265f), bob = std::abs(std::cos(stride_ * 2 * 3.14159265f));
+void MainCharacterAnimationController::AdvanceClips(float deltaTime, float speed) {
+  for (auto& state : Clips->States()) {
+    if (!state->enabled) continue;
+    const float rate = state->Name() == "run" ? speed / kStepLength * state->Length() : 1;
+    state->time += double(deltaTime * rate);
+    if (state->layer == 1)  // the tail still swings at the end
+      state->weight = std::min(state->weight, engine::Clamp01((state->Length() - float(state->time)) / kLeanFade));
+  }
+}
+
+void MainCharacterAnimationController::PlaceFigure(float deltaTime) {
   // He is in the next lane at once, his figure follows with a bound.
   const float x = Node().Position().x;
   x_ = Approach(x_, x, 19, deltaTime);
-  const float runs = (1 - squash_) * (1 - tuck_) * (1 - tumble_);
   hitTime_ = std::max(hitTime_ - deltaTime, 0.0f);
   const float shrinks = hitTime_ > 0 ? 0.14f * std::abs(std::sin(hitTime_ * 16)) : 0;
   Figure->SetLocalScale({1 + shrinks, 1 - shrinks, 1 + shrinks});
-  const float sway = wobble_ ? 12 * std::sin(time_ * 22) : 0;
-  Figure->SetLocalPosition(
-      {x_ - x, 0.09f * bob * runs + 0.12f * squash_ - 0.2f * tumble_, 0.55f * squash_ - 0.35f * tumble_});
-  Figure->SetLocalRotation(
-      engine::EulerRotation({7 * runs - 62 * squash_ - 14 * tumble_, 16 * lean_, -20 * lean_ + sway}));
+  Figure->SetLocalPosition({x_ - x, 0, 0});
+  Figure->SetLocalRotation(engine::EulerRotation({0, 0, wobble_ ? 12 * std::sin(time_ * 22) : 0}));
+}
 
-  const float share = 1 - std::exp(-30 * deltaTime);
-  const float legs = 52 * swing * runs, arms = 58 * swing * runs;
-  Turn(LegL, {legs - 62 * tuck_ - 20 * squash_ - 78 * tumble_, 0, 0}, share);
-  Turn(LegR, {-legs + 34 * tuck_ - 8 * squash_ - 70 * tumble_, 0, 0}, share);
-  Turn(ArmL, {-arms - 70 * tuck_, 0, -50 * (squash_ + tumble_)}, share);
-  Turn(ArmR, {arms - 70 * tuck_, 0, 50 * (squash_ + tumble_)}, share);
-  Turn(Body, {0, 9 * swing * runs, 0}, share);
-  Turn(Head,
-       {-6 * runs + 40 * squash_ + 14 * tumble_, -9 * swing * runs,
-        4 * swing * runs + 13 * tumble_ * std::sin(time_ * 7)},
-       share);
-  Turn(Tail, {14 * bob * runs + 25 * tuck_, 38 + 16 * swing - 25 * lean_, 0}, share);
-  Turn(Scarf, {16 * bob * runs - 20 * tuck_, -14 * swing, 0}, share);
+void MainCharacterAnimationController::OnHitFront(float seconds) {
+  hitTime_ = seconds;
+  flashTime_ = kFlashTime;
+}
+
+void MainCharacterAnimationController::Flash(float strength) {
+  static const engine::ShaderName color("_FlashColor"), share("_FlashMult");
+  engine::ValueBlock values = Look->Values();
+  values.SetColor(color, {1, 0.16f, 0.12f, 1});
+  values.SetFloat(share, 0.75f * strength);
+  Look->SetValues(values);
 }
 
 void MainCharacterAnimationController::SetShadowHeight(float worldHeight) {

@@ -4,17 +4,22 @@
 #include "runner/character/character_animation_events.h"
 #include "runner/character/enums.h"
 
+namespace engine {
+class ClipAnimation;
+class SkinnedMeshRenderer;
+}  // namespace engine
+
 namespace game {
 
-// Moves the hero's figure: he runs, leans into the next lane, tucks up his legs, slides, tumbles. The poses are
-// computed; each action tells its events after authored times, as its clip would.
+// Chooses the clips that the hero's figure plays, and tells each action's events after authored times. His clips go by
+// the run's clock, so they stand while it is paused.
 class MainCharacterAnimationController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void StartRun(bool withIntro);
   void SetAnimationAction(CharacterAction action);
   void SetAnimationWobble(bool wobble) { wobble_ = wobble; }
-  void OnHitFront(float seconds) { hitTime_ = seconds; }  // he is protected so long
+  void OnHitFront(float seconds);  // he is protected so long
   void SetShadowHeight(float worldHeight);
   void OnUpdate(float deltaTime, float speed, bool inAir);  // each frame of a run
 
@@ -28,19 +33,22 @@ class MainCharacterAnimationController : public engine::Component {
   };
   static const Moment kMoments[];
   void TellMoments(float from, float to);
-  void Pose(float deltaTime, float speed, bool inAir);
-  void Turn(engine::Ref<engine::SceneObject>& bone, engine::Vec3 degrees, float share);
+  void ChooseClip(float deltaTime, float speed, bool inAir);
+  void Show(const std::string& clip, float fade);
+  void AdvanceClips(float deltaTime, float speed);
+  void PlaceFigure(float deltaTime);
+  void Flash(float strength);
 
   AudioEventObject LaneSound, JumpSound, DuckSound, CrashSound;
   engine::Ref<engine::SceneObject> Figure, Shadow;
-  engine::Ref<engine::SceneObject> Body, Head, ArmL, ArmR, LegL, LegR, Tail, Scarf;  // bones
+  engine::Ref<engine::SkinnedMeshRenderer> Look;
+  engine::Ref<engine::ClipAnimation> Clips;
   CharacterAction action_ = CharacterAction::None;
-  float time_ = 0;                                       // in the action
-  float stride_ = 0;                                     // in steps
-  float side_ = 0, sideTime_ = 0;                        // the last change of lane
-  float lean_ = 0, squash_ = 0, tuck_ = 0, tumble_ = 0;  // how much of each pose
-  float x_ = 0;                                          // where the figure is seen
-  float hitTime_ = 0;
+  float time_ = 0;                    // in the action
+  std::string shown_;                 // the clip of the whole body
+  float airTime_ = 0, landTime_ = 0;  // since he left the ground; left of his landing
+  float x_ = 0;                       // where the figure is seen
+  float hitTime_ = 0, flashTime_ = 0;
   bool wobble_ = false;
 };
 
