@@ -65,12 +65,15 @@ void PlaceableObject::SetRenderFlipX(bool flip) {
 // --- where it is ---
 
 // The corner of its footprint that the hero reaches first.
-Vec3 PlaceableObject::ClosestLocalZPoint() const {
+const Vec3& PlaceableObject::ClosestLocalZPoint() const {
   const engine::SceneObject& node = Node();
+  if (node.LocalRotation() == cornerRotation_) return corner_;
+  cornerRotation_ = node.LocalRotation();
   Vec3 right = node.Right(), forward = node.Forward();
   if (node.LocalEuler().y >= 180) right = -right;
-  Vec3 corner = right * (ObstacleSize.x * 0.5f);
-  return forward.z > 0 ? corner : corner + forward * ObstacleSize.z;
+  corner_ = right * (ObstacleSize.x * 0.5f);
+  if (forward.z <= 0) corner_ += forward * ObstacleSize.z;
+  return corner_;
 }
 
 Vec3 PlaceableObject::DeSpawnPosition() const { return Node().Position() + ObstacleSize; }

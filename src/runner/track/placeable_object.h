@@ -74,7 +74,9 @@ class PlaceableObject : public PoolPrefabBase {
   engine::Vec3 ClearingHitPosition{0};  // its point next to where it was cleared from
 
  private:
-  engine::Vec3 ClosestLocalZPoint() const;
+  const engine::Vec3& ClosestLocalZPoint() const;
+  mutable engine::Quat cornerRotation_{0, 0, 0, 0};  // for which the corner is known
+  mutable engine::Vec3 corner_{0};
 };
 
 }  // namespace game
