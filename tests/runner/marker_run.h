@@ -36,6 +36,7 @@ class MarkerRun : public TestData {
     engine::Random::Shared().Seed(seed);
     Main& main = Main::Instance();
     managers_ = std::make_unique<Managers>(*main.eventBus);
+    main.configDispatcher = managers_->remote;
     main.runnerManager = managers_->runs;
     main.RZGameMgr = managers_->kind;
     main.rzRunnerConfigurationMgr = managers_->chances;
@@ -112,6 +113,7 @@ class MarkerRun : public TestData {
  private:
   struct Managers {
     explicit Managers(EventBus& bus) : chances(bus) {}
+    ConfigDispatcher remote;
     RunnerManager runs;
     RZGameManager kind;
     RZRunnerConfigurationMgr chances;

@@ -56,6 +56,23 @@ TEST(RunnerManager, LevelsRunInTheirOwnStage) {
   EXPECT_THROW(test.Runs().PrepareDataForRun(false), std::exception);
 }
 
+TEST(RunnerManager, TheOfferOfGadgetsIsSetFromAfar) {
+  MarkerRun test;
+  const GetMoreGadgetsConfig& offer = test.Runs().getMoreGadgetsConfig;
+  auto set = [&](const char* config) {
+    test.Runs().UpdateGridConfig(engine::Json::Parse(std::string(R"({"ext": {"gE": {"rGC": )") + config + "}}}"));
+  };
+  set(R"({"t": "popup-video", "mSA": 2})");
+  EXPECT_TRUE(offer.CanShowVideo && !offer.CanShowTokens);
+  set(R"({"t": "no-popup"})");
+  EXPECT_EQ(offer.MaxShowAmountPerSession, 2);
+  set(R"({"t": "popup-mixed"})");
+  EXPECT_TRUE(offer.CanShowVideo && offer.CanShowTokens);
+  EXPECT_FALSE(offer.CanShowPopup) << "what was switched off stays off";
+  test.Runs().UpdateGridConfig(engine::Json());
+  EXPECT_TRUE(offer.CanShowGadget);
+}
+
 TEST(RunnerAttributes, BonusesLastForTheRun) {
   MarkerRun test;
   RunnerAttributeMgr& attributes = *Main::Instance().runnerAttributeMgr;

@@ -12,6 +12,7 @@ class BossFightController : public engine::Component {
   void EndRun() {}
   void ResetBossPositionToCharacterPosition() {}
 
+  bool BossPlayIn = false;  // a fight has begun and isn't over
   int QTEState = 0;  // of the quick-time event that runs
 };
 

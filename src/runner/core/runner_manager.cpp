@@ -73,6 +73,7 @@ RunnerManager::RunnerManager() : runnerStateData(std::make_unique<RunnerStateDat
 
 void RunnerManager::Init() {
   runnerStateData->Init();
+  Main::Instance().configDispatcher->AddGridListener(*this);
   FCEventBus& bus = *Main::Instance().eventBus;
   bus.AddListener(CommonEvents::NEW_SESSION, {this, &RunnerManager::OnNewSession});
   bus.AddListener(CommonEvents::AD_SHOW_COMPLETE, {this, &RunnerManager::OnVideoDouble});

@@ -1,9 +1,6 @@
 #pragma once
+#include "data/backend/config_dispatcher.h"
 #include "runner/core/runner_state_data.h"
-
-namespace engine {
-class Json;
-}
 
 namespace game {
 
@@ -17,7 +14,7 @@ struct GetMoreGadgetsConfig {
 
 // Prepares each run by its kind: where it begins, what it may meet. It credits afterwards what an endless run brought
 // and tells level mode how a level went.
-class RunnerManager : public engine::Object {
+class RunnerManager : public engine::Object, public UpdateGridConfigListener {
  public:
   RunnerManager();
   void Init();
@@ -29,7 +26,7 @@ class RunnerManager : public engine::Object {
   bool HasGadgetAmount(GadgetType) const { return true; }  // every player may use every gadget
 
   // Remote configuration; a flag that it switched off stays off.
-  void UpdateGridConfig(const engine::Json& grid);
+  void UpdateGridConfig(const engine::Json& grid) override;
 
   // Debug panels choose the universe ("art", "dev", "qa") and a world by its index; both are stored.
   UniverseData& GetActiveUniverse();

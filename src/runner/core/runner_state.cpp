@@ -14,12 +14,14 @@
 #include "progression/levels/game_level_manager.h"
 #include "progression/levels/game_level_pause_state.h"
 #include "publisher/runner_report_record_manager.h"
+#include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/rz_game_manager.h"
+#include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/game_time_manager.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/hud/game_over_state.h"
@@ -36,7 +38,7 @@ namespace {
 // Steps of the new player's guide.
 constexpr int kMayPause = 13, kMaySaveHimself = 6;
 constexpr float kMeasuredSeconds = 10;  // of the first run, to choose the picture's quality
-constexpr int kFirstLevelOffer = 100;  // level runs have their own offers from there on
+constexpr int kFirstLevelOffer = 100;   // level runs have their own offers from there on
 }  // namespace
 
 void RunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
@@ -64,6 +66,8 @@ void RunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   GameOver = false;
   root.ShowUIType(ShowUIType::runner);
+  if (!runnerController->bossFightController->BossPlayIn)
+    root.environmentShaderController->SetWorldCurvatureEnabled(true, true);
   runnerController->IsIntroTransition = entry->FromHome || entry->Restart;
   IsSpecialEventOutro = false;
   root.gameLevelManager->IsVectory = false;

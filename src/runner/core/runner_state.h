@@ -33,7 +33,7 @@ class RunnerState : public BaseGameState {
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<RunnerUIController> runnerUiController;
-  bool GameOver = true;  // or no run yet
+  bool GameOver = true;    // or no run yet
   int64_t FrameCount = 0;  // measured until the picture's quality is known
   float TimeAdjust = 0;
   bool IsSpecialEvent = false, IsSpecialEventOutro = false;
