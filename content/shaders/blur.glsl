@@ -1,13 +1,5 @@
-// Draws the picture out from a point, as at great speed: _Level is how far, _CenterX and _CenterY the point from 0 to 1.
-#pragma texture _MainTex
-#pragma value float _Level = 0
-#pragma value float _CenterX = 0.5
-#pragma value float _CenterY = 0.5
-#pragma queue 4000
-#pragma cull none
-#pragma depth none
-
-varying vec2 place;
+// Draws the picture out from a point, as at great speed.
+#include "from_point"
 
 #pragma vertex
 void main() {

@@ -28,13 +28,15 @@
 #pragma global color _GlowColor0 = 1 0.85 0.4 1
 #pragma global float _GlobalGlowParametersX = 1
 
-varying vec3 shade;
+varying vec3 shade;  // with its part of the fog
 #ifdef HAS_MainTex
 varying vec3 haze;
 varying vec2 place;
 #endif
 
 #pragma vertex
+#include "surface"
+
 float Hologram() {
   int part = int(uv2.x + 0.5);
   float items[9] = float[9](0.0, _ItemR, _ItemG, _ItemB, _Item1, _Item2, _Item3, _Item4, _Item5);
@@ -56,24 +58,8 @@ void main() {
 #ifdef _GLOW_ON
   shade += _GlowColor0.rgb * _GlobalGlowParametersX * (0.15 + 0.6 * rim);
 #endif
-  shade = mix(shade, _FlashColor.rgb, _FlashMult);
-  world = Bend(world);
-  float fog = Fog(world);
-#ifdef HAS_MainTex
-  place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-  haze = FogColor() * fog;
-  shade *= 1.0 - fog;
-#else
-  shade = mix(shade, FogColor(), fog);
-#endif
-  gl_Position = viewProjection * vec4(world, 1);
+  Show(world);
 }
 
 #pragma fragment
-void main() {
-#ifdef HAS_MainTex
-  result = vec4(texture(_MainTex, place).rgb * shade + haze, 1);
-#else
-  result = vec4(shade, 1);
-#endif
-}
+#include "surface_pixels"

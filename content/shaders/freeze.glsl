@@ -1,14 +1,5 @@
-// Frost on the picture: it grows from the edges towards a point. _Level is how far, from 0 to 1; _CenterX and _CenterY are
-// the point, from 0 to 1.
-#pragma texture _MainTex
-#pragma value float _Level = 0
-#pragma value float _CenterX = 0.5
-#pragma value float _CenterY = 0.5
-#pragma queue 4000
-#pragma cull none
-#pragma depth none
-
-varying vec2 place;
+// Frost on the picture: it grows from the edges towards a point.
+#include "from_point"
 
 #pragma vertex
 void main() {

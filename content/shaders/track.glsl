@@ -35,6 +35,8 @@ varying vec2 place;
 #endif
 
 #pragma vertex
+#include "surface"
+
 #ifdef _BUILDER_ON
 vec3 Built(vec3 surface, vec3 world) {
   float dirt = _DirtColor.a * mix(1.0, clamp(1.2 - world.y * 0.5, 0.0, 1.0), clamp(_DirtContrast, 0.0, 1.0));
@@ -64,24 +66,8 @@ void main() {
 #ifdef _BLINKING_ON
   shade *= 0.75 + 0.75 * step(0.5, fract(time.x * 2.0));
 #endif
-  shade = mix(shade, _FlashColor.rgb, _FlashMult);
-  world = Bend(world);
-  float fog = Fog(world);
-#ifdef HAS_MainTex
-  place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-  haze = FogColor() * fog;
-  shade *= 1.0 - fog;
-#else
-  shade = mix(shade, FogColor(), fog);
-#endif
-  gl_Position = viewProjection * vec4(world, 1);
+  Show(world);
 }
 
 #pragma fragment
-void main() {
-#ifdef HAS_MainTex
-  result = vec4(texture(_MainTex, place).rgb * shade + haze, 1);
-#else
-  result = vec4(shade, 1);
-#endif
-}
+#include "surface_pixels"

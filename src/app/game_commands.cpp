@@ -80,7 +80,7 @@ void GameCommands::RootStarted() {
   EventBus& bus = *Main::Instance().eventBus;
   for (int id : eventIds_) {
     bus.AddListener(id, {&bus, [this, id](const engine::Value& data) {
-                           events_.push_back(std::to_string(id) + " " + data.ToText());
+                           events_.push_back(std::to_string(id) + (data ? " " + data.ToText() : ""));
                          }});
   }
 }
