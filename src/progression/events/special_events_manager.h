@@ -19,6 +19,8 @@ class SpecialEventsManager : public engine::Component {
   void Init() { engine::Unbuilt("special events"); }
   void OnUpdate() {}
 
+  engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
+
   bool IsPlayerInSpecialEventRunner = false;  // the run is one of the event
   bool IsRunnerSpecialEventEndless = false;
   std::optional<SpecialEventGoalState> CurrencyGoalState;  // the present goal

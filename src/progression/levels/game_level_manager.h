@@ -1,5 +1,6 @@
 #pragma once
 #include "data/config/run_tables.h"
+#include "data/save/login_body.h"
 #include "engine/world.h"
 
 namespace game {
@@ -9,9 +10,15 @@ class GameLevelManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("levels"); }
   void DetectionMission(LevelMissonType, int /*value*/) { engine::Unbuilt("the goals of a level"); }
+  void AddDefaultStar() {}
+  const GameLevelInfo* GetLevelInfo(int /*levelId*/) const { return nullptr; }  // as it is stored
+  bool IsFirstEnter(const GameLevelInfo&) const { return false; }
 
   const GameLevelData* currData = nullptr;  // the level that is played
   bool IsVectory = false;                   // it was won
+  bool IsBossFight = false;                 // it ended in one
+  float BossEndProgress = 0;                // the boss's health then
+  float CrashProgress = 0;                  // else how far the hero came, 0 to 1
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@ namespace game {
 class RunnerTaskDataManager : public engine::Object {
  public:
   void Init() {}  // a run begins
+  void OnUpdate() {}
   void EndRun() {}
   void TryToUpdateGoal(GoalType, int /*amount*/, const std::string& /*tokenId*/ = {}) {
     engine::Unbuilt("goals within a run");

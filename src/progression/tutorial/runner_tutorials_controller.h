@@ -2,9 +2,15 @@
 
 namespace game {
 
+class RunnerController;
+
 // The tutorials within a run.
 class RunnerTutorialsController {
  public:
+  void Init(RunnerController&) {}
+  void EndRun() {}
+  void Pause() {}
+  void Resume() {}
   void TryGetRunnerTutorialType() {}  // chooses the one that is due
   void TryToStartTutorial();          // that one
   bool IsGadgetTutorialInProgress() const { return false; }

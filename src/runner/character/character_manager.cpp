@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/world.h"
 #include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 
 namespace game {
@@ -12,7 +13,8 @@ CLASS(CharacterInstance);
 
 void CharacterInstance::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("MainCharacterAnimationController", mainCharacterAnimationController);
+  f("CharacterController", characterController);
+  f("MainCharacterAnimationController", mainCharacterAnimationController)("CharacterType", CharacterType);
 }
 
 void CharacterManager::Init() {

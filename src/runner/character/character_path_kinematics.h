@@ -71,6 +71,9 @@ class CharacterPathKinematics : public engine::Component {
   void OnSaveMeEnd();
   void ResetWobble();
 
+  void OnSaveMeWithKite(engine::Vec3 /*position*/) {}
+  void TriggerEndOfSpecialEvent(bool /*isGameLevel*/) {}
+
   // --- set pieces ---
   void SuperJump(engine::Vec3 /*start*/, const engine::Curve&, float /*distance*/, bool /*shockwaveOnLand*/,
                  bool /*resetSpeedOnLand*/, bool /*animateCamera*/) {
@@ -80,6 +83,27 @@ class CharacterPathKinematics : public engine::Component {
   void StartCheckpointCharge(float /*fov*/, float /*speedIncrease*/) { engine::Unbuilt("charging at checkpoints"); }
   void TriggerImpactAnimation() {}
   void EndCheckpointCharge() {}
+  void AddRooftopTransition(bool /*intro*/, engine::Vec3 /*end*/) {}  // onto the rooftops, or down
+  void TriggerFever() {}
+  void StartPortalIntro() {}
+  void PositionCharacterOnLane(int lane) { CurrentLane = lane; }
+
+  // --- powers ---
+  void StartSuperPower() {}
+  void ResetSuperpower() {}
+  void ResetSwordAbility() {}
+  void ResetFireBallAbility() {}
+
+  // --- the guide within a run ---
+  void OnlyRecActions(MoveActions /*move*/, bool /*force*/) {}  // no other move counts
+  void SetGuide() {}
+  void ResetGuide() {}
+  void TriggerPos(engine::Vec3 /*position*/) {}
+  MoveActions GetPreviousAction() const { return MoveActions::None; }  // that of the last half second
+
+  void ResetToStartPosition() {}
+  void EnterGameOnInroEnd() { OnIntroEnd(); }
+  void Pause(bool /*pause*/) {}  // the sounds of his clips
 
   engine::Vec3 WorldSpacePosition{0}, CurrentLanePosition{0};  // where he is; the point of the track below him
   engine::Vec3 GroundWorldSpacePosition{0};                    // of the surface below him
@@ -90,6 +114,11 @@ class CharacterPathKinematics : public engine::Component {
   bool IsOnGround = false, IsNearGround = false, IsOnRamp = false, ChangingLane = false;
   bool IsInWobble = false;  // after a side contact: the next one is a hit
   bool IsSaveMeInProgress = false, CanMoveInSaveMe = true;
+  bool InFever = false, InSnowball = false;
+  bool inSpecialAttack = false;  // with the sword
+  float startSuperJumpPosY = 0;  // where the last super jump began
+  MotionState CurrentRunnerState = MotionState::Running;
+  float TransitionUpTime = -1, TransitionDownTime = -1;  // seconds into a passage over the rooftops; -1: none
   CrashMode CurrentCrashMode = CrashMode::Normal;
   std::vector<DynamicTrigger> DynamicTriggers;
   engine::Event<> OnFxCrashStarted, OnFxFallStarted, OnHitGround;

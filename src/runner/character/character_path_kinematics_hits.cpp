@@ -153,13 +153,11 @@ void CharacterPathKinematics::OnCrashStart() {
   if (auto& hit = collisionController->LastCollidableObjectHit) data.CrashedObstacleId = hit->Name();
   data.SpeedAtCrash = RunningSpeed;
   if (data.FinishType != "clip") data.FinishType = "crash";
-  Play(CharacterAction::Crash);
   OnGameOver(OnFxCrashStarted);
 }
 
 void CharacterPathKinematics::FallDown(CrashMode mode) {
   CurrentCrashMode = mode;
-  Play(CharacterAction::Fall);
   OnGameOver(OnFxFallStarted);
 }
 
@@ -169,7 +167,6 @@ void CharacterPathKinematics::OnGameOver(engine::Event<>& started) {
   ResetWobble();
   SetAllowedInputFilter(0);
   CurrentLanePosition.z = WorldSpacePosition.z;
-  ShakeCamera(kHitShakes);
   runnerController->OnCrash();
   started();
 }

@@ -96,7 +96,7 @@ void CharacterPathKinematics::SlamDown() {
 }
 
 void CharacterPathKinematics::OnGroundHit() {
-  if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave();
+  if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave(false, false);
 }
 
 void CharacterPathKinematics::ResetJump() {

@@ -1,16 +1,30 @@
 #pragma once
-// The vocabulary of the hero's motion.
+// The vocabulary of the hero: his moves, his crashes, what his animation plays.
 #include "engine/enum_names.h"
 
 namespace game {
 
 // Bits: a filter allows some of them.
 ENUM(MoveActions, None, Left, Right, Up = 4, Down = 8, SpeedChange = 16, Crash = 32, Overdrive = 64)
-
 ENUM(CrashMode, Normal, Small, Fall, Large, Left, Right, FallWater, WallSlam)
+ENUM(MotionState, Running, Kiting, Snowballing, Jetbiking)
+ENUM(CharacterType, None, Rufo, Selka, Bodo, Pimmi, Oskar, Invalid)
 
-// What the hero's animation can be told to play.
-ENUM(CharacterAction, None, Left = 3, Right, Jump, Duck, Fall = 9, Intro = 15, SaveMe = 17, SaveMeLarge = 22,
-     GameoverToRunner = 36, Crash = 200)
+// What his animation can be told to play. The clips' transitions test the numbers.
+ENUM(CharacterAction, None, Start, GameOver, Left, Right, Jump, Duck, Hit, Boost, Fall, Portal, GameOverPrepare,
+     GameOverForce, Superpower, HomeToRunner, RooftopIn, RooftopOut, SaveMe, TeleportIn, TeleportOut,
+     HomeToCharacterScreen, CharacterScreenToHome, SaveMeLarge, SaveMeFall, SelectCharacterToHub, SuperJump, CraneJump,
+     SlideIn, LandingAfterQTE, Roulette, RouletteSpin, RouletteCelebrate, LongJumpAnticipation, HighLight, OutfitSwitch,
+     HUBWelcomeIntro, GameoverToRunner, StartKiting, EndKiting, OnEventEnd, Restore, IntroStoryToRunner, StartRoping,
+     EndRoping, UnlockSkin, IntroStoryIdle, StartSnowball, EndSnowball, RunCheer, TeamworkLookBack, GadgetStart,
+     GadgetEnd, KunaiAbility, SwordAbility, FireBallAbility, PortalIntro, SelectFashionUp, SelectFashionDown, IdelRun,
+     IdelRunEnd, StartStun, SkateRun, StartFever, FeverSprint, QteStart, QteAttack, QteEnd, QteFail, QteDefend,
+     QteDefendSuccess, BossDefaultEnd, SkinEnter, KunaiSpecialAbility, SideRun, Builder)
+ENUM(HitAction, None, Crash, Feet, Left, Right, CrashSmall, CrashLarge, CrashLeft, CrashRight, FallDown, WallSlam,
+     Front)
+ENUM(FightAction, None, Kick, CheckpointImpact, CheckpointCharge, CheckpointChargeLoop, Kick1, Kick2, Kick3, Kick4)
+ENUM(JumpType, Normal, Super, Crane)
+ENUM(FeverAttackType, None, CutRightToLeft, CutLeftToRight, PoleRightToLeft, PoleLeftToRight, SlashRightToLeft,
+     SlashLeftToRight)
 
 }  // namespace game

@@ -13,18 +13,16 @@ CLASS(MainCharacterAnimationController);
 
 // Seconds after an action's start.
 const MainCharacterAnimationController::Moment MainCharacterAnimationController::kMoments[] = {
-    {Action::Intro, 0.3f, &CharacterAnimationEvents::OnIntroEnd},
+    {Action::HomeToRunner, 0.3f, &CharacterAnimationEvents::OnIntroEnd},
     {Action::Duck, 0, &CharacterAnimationEvents::OnDuckStart},
     {Action::Duck, 0.6f, &CharacterAnimationEvents::OnDuckEnd},
-    {Action::Crash, 1.1f, &CharacterAnimationEvents::OnCrashEnd},
-    {Action::Fall, 1.1f, &CharacterAnimationEvents::OnFallEnd},
     {Action::SaveMe, 0.5f, &CharacterAnimationEvents::OnSaveMeEnd},
     {Action::SaveMeLarge, 0.5f, &CharacterAnimationEvents::OnSaveMeEnd},
 };
 
 namespace {
 
-constexpr float kDuckTime = 0.6f, kLandTime = 0.2f, kFlashTime = 0.3f;
+constexpr float kCrashTime = 1.1f, kDuckTime = 0.6f, kLandTime = 0.2f, kFlashTime = 0.3f;
 constexpr float kShortestFlight = 0.15f;  // seconds; less is a bump in the road, and no landing
 constexpr float kStepLength = 3.4f;       // units for both legs
 constexpr float kLeanFade = 0.08f;
@@ -53,7 +51,7 @@ void MainCharacterAnimationController::StartRun(bool withIntro) {
   x_ = airTime_ = landTime_ = hitTime_ = flashTime_ = 0;
   Flash(0);
   wobble_ = false;
-  SetAnimationAction(withIntro ? Action::Intro : Action::None);
+  SetAnimationAction(withIntro ? Action::HomeToRunner : Action::Start);
 }
 
 void MainCharacterAnimationController::SetAnimationAction(CharacterAction action) {
@@ -66,11 +64,21 @@ void MainCharacterAnimationController::SetAnimationAction(CharacterAction action
   }
   if (action == Action::Jump) JumpSound.Play();
   if (action == Action::Duck) DuckSound.Play();
-  if (action == Action::Crash || action == Action::Fall) CrashSound.Play();
   if (action_ == Action::Duck && time_ < kDuckTime && action != Action::Duck) events.OnDuckEnd();  // cut short
   action_ = action;
+  hitAction_ = HitAction::None;
   time_ = 0;
   TellMoments(-1, 0);
+}
+
+void MainCharacterAnimationController::SetAnimationHitAction(HitAction action) {
+  hitAction_ = action;
+  if (Crashes()) CrashSound.Play();
+}
+
+bool MainCharacterAnimationController::Crashes() const {
+  return hitAction_ != HitAction::None && hitAction_ != HitAction::Front && hitAction_ != HitAction::Feet &&
+         hitAction_ != HitAction::Left && hitAction_ != HitAction::Right;
 }
 
 void MainCharacterAnimationController::TellMoments(float from, float to) {
@@ -78,6 +86,12 @@ void MainCharacterAnimationController::TellMoments(float from, float to) {
   for (const Moment& moment : kMoments) {
     if (moment.action == playing && moment.time > from && moment.time <= to) (events.*moment.event)();
     if (action_ != playing) return;
+  }
+  if (Crashes() && from < kCrashTime && to >= kCrashTime) {
+    if (hitAction_ == HitAction::FallDown || hitAction_ == HitAction::WallSlam)
+      events.OnFallEnd();
+    else
+      events.OnCrashEnd();
   }
 }
 
@@ -98,7 +112,7 @@ void MainCharacterAnimationController::ChooseClip(float deltaTime, float speed, 
   landTime_ -= deltaTime;
   if (!inAir && airTime_ > kShortestFlight) landTime_ = kLandTime;
   airTime_ = inAir ? airTime_ + deltaTime : 0;
-  if (action_ == Action::Crash || action_ == Action::Fall)
+  if (Crashes())
     Show("crash", 0.06f);
   else if (action_ == Action::Duck && time_ < kDuckTime)
     Show("duck", 0.08f);

@@ -56,7 +56,7 @@ void CameraFollowPlayer::StartRun(const WorldData& world, Vec3 position) {
 void CameraFollowPlayer::EndRun() { SetCameraMode(CameraFollowMode::Normal); }
 void CameraFollowPlayer::PayToContinue(Vec3 position) { heights_->AddBlendState(position.y, 0.3f); }
 
-void CameraFollowPlayer::EnableFOVOverride(bool enable, float fieldOfView) {
+void CameraFollowPlayer::EnableFOVOverride(bool enable, float fieldOfView, bool, float) {
   if (enable)
     OverridenFOV = fieldOfView;
   else

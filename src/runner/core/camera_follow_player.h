@@ -3,8 +3,10 @@
 
 #include "engine/component.h"
 #include "engine/curve.h"
+#include "runner/character/tunnel_controller.h"
 #include "runner/core/camera_blending_controller.h"
 #include "runner/core/camera_config.h"
+#include "runner/effects/shake_camera.h"
 
 namespace engine {
 class Camera;
@@ -14,9 +16,12 @@ namespace game {
 
 class CameraShakeController;
 class CharacterPathKinematics;
+class DipToWhiteController;
+class FadeInFadeOutController;
 class RunnerController;
 class WorldData;
 
+ENUM(GameStateMode, Home, Runner)
 ENUM(CameraFollowMode, Disabled, Normal, Animated, BlendToNormal, Death)
 
 // The camera of runs: behind and above the hero, at the place that his world asks for. It rises and falls smoothly with
@@ -34,14 +39,35 @@ class CameraFollowPlayer : public engine::Component {
   void OnLateUpdate(const CharacterPathKinematics& hero, float deltaTime);
   void PayToContinue(engine::Vec3 position);  // after a save-me
   void SetCameraMode(CameraFollowMode mode);
-  // Eases to another angle (degrees), or back.
-  void EnableFOVOverride(bool enable, float fieldOfView);
+  // Eases to another angle (degrees) after the delay, or back; along its curve, or as quickly as ever.
+  void EnableFOVOverride(bool enable, float fieldOfView, bool useCurve = false, float delay = 0);
 
-  // The camera follows the hero's animation, blending in and out; seconds.
+  // --- the camera of the hero's clips; seconds ---
+  // Blends back to the normal view from `startBlend` to `end`.
   void SetAnimatedCameraMode(float /*startBlend*/, float /*end*/, bool /*followCurve*/, bool /*lerpToNormalOnEnd*/,
                              bool /*clamped*/) {}
-  void SetAnimatedCameraStartBlend(float /*duration*/) {}
+  void SetAnimatedCameraMode(float startBlend, float end) { SetAnimatedCameraMode(startBlend, end, true, false, true); }
+  void SetAnimatedCameraStartBlend(float /*duration*/) {}  // into it
+  void SetNormalCameraAfterBlend(float /*duration*/) {}
 
+  void ResetHeight(float /*height*/) {}
+  float GetHeight() const { return 0; }
+  void ApplySettingsForGameState(GameStateMode) {}
+  void ShakeCamera(ShakeType) {}
+  void SetAndTriggerAttackFX(int /*index*/) {}
+  void HideEffectsChuchang() {}
+
+  // --- tunnels ---
+  void EnableTunnel(TunnelType) {}
+  void EnableSuperspeedTunnel(bool /*enable*/, bool /*enhanced*/) {}
+  void EnableWindEffect(bool /*on*/) {}
+
+  engine::Ref<TunnelController> Tunnel;
+  engine::Ref<DipToWhiteController> DipToWhiteHeadStartController, DipToWhiteHeadStartEndController;
+  engine::Ref<FadeInFadeOutController> FadeInFadeOutOfWhiteController;
+  engine::Ref<engine::SceneObject> WinterSceneEffect;
+  std::optional<float> CameraOverridenY;  // its height, whatever the hero does
+  bool UseCustomCulling = true;
   CameraFollowPlayerConfig currentCameraFollowPlayerConfig;
   engine::Ref<CameraShakeController> cameraShakeController;
   engine::Ref<engine::Camera> camera;

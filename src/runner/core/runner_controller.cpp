@@ -4,12 +4,15 @@
 #include "engine/drawing/camera.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_animation_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera_follow_player.h"
@@ -26,8 +29,11 @@
 #include "runner/core/world_data.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/projectile_controller.h"
+#include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "runner/track/fever_controller.h"
 #include "runner/track/pick_ups_controller.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "runner/track/runner_gadgets_controller.h"
@@ -41,7 +47,8 @@ using engine::Vec3;
 CLASS(RunnerController);
 
 RunnerController::RunnerController()
-    : worldStreamingController(std::make_unique<WorldStreamingController>(*this)),
+    : runnerSpecialEventController(std::make_unique<RunnerSpecialEventController>()),
+      worldStreamingController(std::make_unique<WorldStreamingController>(*this)),
       runnerTutorialsController(std::make_unique<RunnerTutorialsController>()) {}
 RunnerController::~RunnerController() = default;
 
@@ -52,7 +59,8 @@ void RunnerController::Describe(engine::Fields& f) {
   f("RunnerPhysicsController", runnerPhysicsController)("BossFightController", bossFightController);
   f("RunnerGadgetsController", runnerGadgetsController)("HorizonController", horizonController)("VfxManager",
                                                                                                 vfxManager);
-  f("RunnerInputController", runnerInputController);
+  f("RunnerInputController", runnerInputController)("CharacterAnimationController", characterAnimationController);
+  f("ProjectileController", projectileController)("FeverController", feverController);
 }
 
 // --- set-up ---
@@ -65,6 +73,7 @@ void RunnerController::Init() {
   runnerInputController->Init(*root.uiManager->mainTouchController);
   runConfiguration = root.rzRunnerConfigurationMgr->RunConfig();
   runConfiguration->Init();
+  projectileController->Init(*this);
   characterPathKinematics->Init();
   horizonController->Init(*universeData, *this);
 }
@@ -86,6 +95,9 @@ void RunnerController::SetSelectedCharacter(CharacterInstance* character) {
   SetCallbacks(false);
   character_ = character;
   characterPathKinematics->SetCharacter(character);
+  characterAnimationController->SetCharacter(character);
+  characterController = character ? character->characterController : nullptr;
+  superpowerController = characterController ? characterController->superpowerController : nullptr;
   Main::Instance().characterManager->SetCharacterActive(character != nullptr);
   SetCallbacks(true);
 }
@@ -109,7 +121,7 @@ void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withI
   PositionOffset = position;
   const float ahead = (data.IsBossFightActive ? 3.0f : 0.0f) + (fromIntroStory ? 10.0f : restart ? 4.0f : 0.0f);
   const Vec3 hero = position + Vec3(0, 0, ahead);
-  character_->mainCharacterAnimationController->StartRun(withIntro);
+  characterAnimationController->StartRun(*character_, withIntro);
   characterPathKinematics->StartRun(hero, withIntro);
   LastLoadedLevelBlockIndex = LastCheckpointLevelBlockIndex = 0;
   AccumulatedDistance = totalDistance = 0;
@@ -205,68 +217,8 @@ void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
   runnerStateData->totalDistance = totalDistance;
 }
 
-// --- pause, crash, save-me ---
-
-void RunnerController::Pause() {
-  if (std::exchange(Paused, true)) return;
-  GameTime::Pause();
-  characterPathKinematics->PauseInput();
-}
-
-void RunnerController::Resume(float timeScaling) {
-  if (!std::exchange(Paused, false)) return;
-  GameTime::Resume(timeScaling);
-  characterPathKinematics->ResumeInput();
-}
-
-void RunnerController::OnCrash() {
-  if (std::exchange(CrashInProgress, true)) return;
-  if (runnerUiController) runnerUiController->OnCrash();
-  runnerInputController->EnableInput(false);
-}
-
-void RunnerController::OnSaveMe(CrashMode mode) {
-  Main& root = Main::Instance();
-  Resume(0);
-  root.runnerAttributeMgr->ResetAtt(true);
-  runnerStateData->CrashEnded = false;
-  ++runnerStateData->NumberOfRunsInRunSession;
-  Vec3 position = characterPathKinematics->WorldSpacePosition;
-  FindSafePosition(position);
-  characterPathKinematics->OnSaveMe(position, mode);
-  ClearObstaclesOnSaveMe();
-  root.cameraFollowPlayer->StartRun(*worldStreamingController->CurrentWorldData, position);
-  runnerInputController->EnableInput(true);
-  if (runnerUiController) runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->InGameHp());
-}
-
-void RunnerController::OnSaveMeEnd() {
-  if (!characterPathKinematics->IsSaveMeInProgress) return;
-  GameTime::Resume(characterPathKinematics->CanMoveInSaveMe ? 1 : 0);
-  characterPathKinematics->OnSaveMeEnd();
-}
-
-// The middle of the road.
-bool RunnerController::FindSafePosition(Vec3& position) {
-  if (characterPathKinematics->RooftopHeight > 0) engine::Unbuilt("saving the hero on rooftops");
-  characterPathKinematics->RooftopHeight = 0;
-  position.x = position.y = 0;
-  return true;
-}
-
-void RunnerController::OnLandingEnd() {
-  IsIntroTransition = false;
-  Main::Instance().cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
-  runnerInputController->EnableInput(true);
-}
-
 void RunnerController::SwitchEnvironmentConfig() {
   horizonController->SetWorld(*worldStreamingController->CurrentWorldData);
 }
-
-void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
-
-void RunnerController::IniCheckPointEffect() {}
-void RunnerController::ResetCheckPointEffectState() {}
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "runner/character/enums.h"
 #include "runner/core/enums.h"
 #include "runner/core/non_reallocating_list.h"
+#include "runner/effects/shake_camera.h"
+#include "runner/hud/guide_fun.h"
 #include "runner/track/enums.h"
 #include "shell/scene_controller.h"
 
@@ -11,23 +13,29 @@ namespace game {
 
 class BossFightController;
 class CameraFollowPlayer;
+class CharacterAnimationController;
 class CharacterInstance;
 class CharacterPathKinematics;
 class CollidableObject;
 class CollisionController;
+class FCCharacterController;
+class FeverController;
 class HorizonController;
 class LevelBlockBehaviour;
 class PickUpsController;
 class PlaceableObject;
 class PrefabPoolManager;
+class ProjectileController;
 class RunConfiguration;
 class RunnerGadgetsController;
 class RunnerInputController;
 class RunnerPhysicsController;
+class RunnerSpecialEventController;
 class RunnerStateData;
 class RunnerTutorialsController;
 class RunnerUIController;
 class StageData;
+class SuperpowerController;
 class UniverseData;
 class VfxManager;
 class WorldData;
@@ -38,7 +46,9 @@ class WorldStreamingController;
 //
 //   runner_controller.cpp        set-up, start, frame step, end
 //   runner_controller_clear.cpp  obstacles that powers and hits clear away
-//   runner_controller_portals.cpp  the way into other worlds
+//   runner_controller_effects.cpp  what the hero's clips and the track show and count
+//   runner_controller_portals.cpp  the way into other worlds and over the rooftops
+//   runner_controller_powers.cpp  superpowers, gadgets, pause, save-me
 //   runner_controller_track.cpp  the endless track: level blocks, placed objects, the floating origin
 class RunnerController : public SceneController {
  public:
@@ -71,6 +81,12 @@ class RunnerController : public SceneController {
   engine::Ref<VfxManager> vfxManager;
   engine::Ref<RunnerInputController> runnerInputController;
   engine::Ref<RunnerUIController> runnerUiController;  // the run's display
+  engine::Ref<CharacterAnimationController> characterAnimationController;
+  engine::Ref<ProjectileController> projectileController;
+  engine::Ref<FeverController> feverController;
+  engine::Ref<FCCharacterController> characterController;  // the selected hero's figure
+  engine::Ref<SuperpowerController> superpowerController;  // and his power
+  std::unique_ptr<RunnerSpecialEventController> runnerSpecialEventController;
   std::unique_ptr<WorldStreamingController> worldStreamingController;
   std::unique_ptr<RunnerTutorialsController> runnerTutorialsController;
 
@@ -81,9 +97,12 @@ class RunnerController : public SceneController {
   bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
   bool IsIntroTransition = false;  // on the way from the hub: no action counts
   bool IsTeleporting() const { return TeleportingToNewWorld || TeleportingToPreviousWorld; }
-  bool Pickup_JetBike = false;                // the level block that came last has one
-  float PlayerSpeedOnSpawningLevelBlock = 0;  // of the stage whose block came last
-  int CurrentSpeed() const;                   // the speed step: 14, 16 … 24
+  bool InSuperpower = false, InGadgetStage = false;
+  engine::Ref<CollidableObject> SprintTarget;  // of the fever: the nearest enemy
+  engine::Event<> OnCleanUp;                   // he crashed hard, or the run is over
+  bool Pickup_JetBike = false;                 // the level block that came last has one
+  float PlayerSpeedOnSpawningLevelBlock = 0;   // of the stage whose block came last
+  int CurrentSpeed() const;                    // the speed step: 14, 16 … 24
   void SetCurrentSpeed(int speed);
 
   // --- what the choice of the track asks; the chances are rolled by asking ---
@@ -127,23 +146,60 @@ class RunnerController : public SceneController {
                       float despawnDelay);
   void ClearObstaclesDisHit(float clearDistance);  // he was hit: the way before him is free
   void ClearObstaclesOnSaveMe();
-  void Shockwave();  // he slammed down
+  void Shockwave(bool fromSuperjump, bool realSuperJump);  // he slammed down
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
   bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
                          bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,
                          bool clearLane);
 
-  // --- portals and worlds ---
+  // --- portals, worlds, rooftops ---
   void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
+  void TryTriggerTeleportToGadgetStage();  // the gadget has appeared
   void PortalToBossStage(bool boss);
   WorldData* ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds, WorldData* activeWorld);
+  void StartRooftopTransition(bool intro, engine::Vec3 end);  // onto them, or down
+  void OnRooftopTransitionGroundTouch();
+  void EndRooftopTransition(bool intro, engine::Vec3 position);
+  void StartFadingSpecialHorizon();
   void SwitchEnvironmentConfig();  // light and horizon of the current world
 
+  // --- powers ---
+  void StartSuperpower();
+  void EndSuperpower();
+  void SuperpowerIntroEnd();
+  void SuperpowerForwardEnd();
+  void SuperpowerTeleportIn();
+  void SuperpowerTeleportOut();
+  void FireBurst();
+  void SuperpowerBlast();
+  void SuperJumpBlast();
+  void TryDonutFloorSmash(bool last);
+  void ClearWithPower(float seconds);
+  void TryStartGadget(GadgetType gadget);
+  void SwordAbilityEnd();
+  void FireBallAbilityEnd();
+  void ResetBossToInitScale();
+  void DamageBossByAnimEvent(float value, const std::string& attack);
+  bool FindSafePosition(engine::Vec3& position);
+  void TriggerFever();
+
   // --- effects on the hero ---
+  void OnSideHitVfx();
+  void OnHitVfx();
+  void OnGoldVfx();  // he is protected
+  void StopGoldVfx();
   void IniCheckPointEffect();
   void ResetCheckPointEffectState();
+  void ShakeCamera(ShakeType type);
 
-  // --- counters ---
+  // --- the guide within a run: stops him and waits for one swipe ---
+  void ShowGuide(GuideFun fun, float seconds);
+  void HideGuide();
+  bool IsShouGuide() const { return shouGuide; }
+
+  // --- enemies, counters ---
+  void OnLaneChange(bool left);  // in a fever
+  void AddToRaccoonBalanceAndUpdateUI(int amount);
   void AddToCoinBalanceAndUpdateUI(int amount);
 
  private:
@@ -158,8 +214,6 @@ class RunnerController : public SceneController {
   void EndTeleport();
   void SwitchWorld(WorldData& world, bool runStart, int speed);
   void RemoveTeleportEffects();
-  bool FindSafePosition(engine::Vec3& position);
-  void SweepLane(ClearType type);
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
 
@@ -183,8 +237,9 @@ class RunnerController : public SceneController {
   bool TeleportingToNewWorld = false, TeleportingToPreviousWorld = false;
   engine::Ref<WorldData> WorldToTeleportTo;
   PortalConfigType PortType = PortalConfigType::Default;  // of the last portal
-  float teleportTime_ = 0, whiteLeft_ = 0;                // seconds
-  engine::Ref<CharacterInstance> character_;              // whose events it hears
+  bool shouGuide = false;
+  float teleportTime_ = 0, whiteLeft_ = 0;    // seconds
+  engine::Ref<CharacterInstance> character_;  // whose events it hears
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/effects/projectile_controller.h"
 #include "runner/track/collidable_object.h"
 
 namespace game {
@@ -94,21 +95,18 @@ void RunnerController::ClearObstaclesDisHit(float clearDistance) {
   ClearObstacles(clearDistance, Type::SnowballHit, stop, characterPathKinematics->WorldSpacePosition, false, 0);
 }
 
-void RunnerController::ClearObstaclesOnSaveMe() { SweepLane(Type::SaveMe); }
-
-void RunnerController::Shockwave() {
-  SweepLane(Type::Shockwave);
-  ++runnerStateData->NumShockWavesTriggered;
+void RunnerController::ClearObstaclesOnSaveMe() {
+  const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
+  projectileController->FireProjectile(Type::SaveMe, characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
+                                       2 * block.LevelBlock->PlayerSpeed);
 }
 
-// All at once what a projectile will clear on its way over the block.
-void RunnerController::SweepLane(ClearType type) {
-  engine::Unbuilt("clearing projectiles");
-  const Vec3 hero = characterPathKinematics->WorldSpacePosition;
-  const float length = 2 * characterPathKinematics->RunningSpeed;
-  const float reach = type == Type::Shockwave ? length / 4 : length;
-  bool stop = false;
-  for (float z = 0; z <= reach && !stop; z += 2) ClearObstacles(1, type, stop, hero + Vec3(0, 0, z), false, 0);
+void RunnerController::Shockwave(bool fromSuperjump, bool realSuperJump) {
+  if (!realSuperJump)
+    projectileController->FireProjectile(fromSuperjump ? Type::SuperjumpSmash : Type::Shockwave,
+                                         characterPathKinematics->WorldSpacePosition,
+                                         ActiveLevelBlockBehaviour->EndPosition.z);
+  ++runnerStateData->NumShockWavesTriggered;
 }
 
 }  // namespace game

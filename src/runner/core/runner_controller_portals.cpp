@@ -36,6 +36,12 @@ void RunnerController::TriggerPortal(WorldData* nextWorld, PortalConfigType type
   characterPathKinematics->CanMove = false;
 }
 
+void RunnerController::TryTriggerTeleportToGadgetStage() {}
+void RunnerController::StartRooftopTransition(bool, engine::Vec3) {}
+void RunnerController::OnRooftopTransitionGroundTouch() {}
+void RunnerController::EndRooftopTransition(bool, engine::Vec3) {}
+void RunnerController::StartFadingSpecialHorizon() {}
+
 void RunnerController::UpdateTeleport() {
   teleportTime_ += engine::Time::Delta();
   if (teleportTime_ >= kTurnsWhite + kStaysWhite) EndTeleport();

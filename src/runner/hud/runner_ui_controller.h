@@ -1,4 +1,7 @@
 #pragma once
+#include "engine/world.h"
+#include "runner/character/enums.h"
+#include "runner/hud/guide_fun.h"
 #include "shell/offseted_ui_controller.h"
 
 namespace engine {
@@ -23,6 +26,24 @@ class RunnerUIController : public OffsetedUIController {
   void OnCrash();
   void InitHpBarProgress(int maximum);
   void SetHpBarProgress(int value);
+  void SetFeverProgressBarValue(int /*energy*/, int /*maximum*/) {}
+  void SetFreezeState(bool /*on*/) {}
+  void SetCharacter(CharacterType) {}
+  void PlayShowUIAnimation(bool /*afterHeadStart*/, bool /*instantly*/) {}
+  void PlayHideUIAnimation() {}
+  void TryShowBoostsUI() {}
+  void TryHideBoostsUI() {}
+  void TriggerHeadStartClose() {}
+  void UpdateRaccoonCurrency() {}
+  void PlayNandutishengUIEF() {}  // the run becomes faster
+  void PlaySpecialEventGameOverSequence() { engine::Unbuilt("the end of a won level"); }
+  void ShowGuide(GuideFun, float) { engine::Unbuilt("the guide within a run"); }
+  void HideGuide() {}
+  void PauseQTE() {}
+  void ResumeQTE() {}
+  void RunGameOver() {}
+  void OnEndRun() {}
+  void OnExit() {}
   void SetWhite(float share);  // over the picture, on the way to another world
   bool CanReciveBackAction() const { return !crashed_; }
 

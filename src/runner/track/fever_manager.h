@@ -7,6 +7,7 @@ namespace game {
 class FeverManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("fever"); }
+  bool CanUseFever() const { return false; }  // there is energy enough
 };
 
 }  // namespace game

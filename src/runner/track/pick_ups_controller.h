@@ -6,8 +6,10 @@
 
 namespace game {
 
+class CharacterInstance;
 class Pickup;
 class RunnerController;
+class RunnerStateData;
 
 // What pickups do once they are taken.
 class PickUpsController : public engine::Component {
@@ -15,7 +17,17 @@ class PickUpsController : public engine::Component {
   void Describe(engine::Fields&) override;
   void PickupBoost(BoostType boost, const std::string& tokenId = {});
   void TryCollectPickup(Pickup& pickup, ClearType type);  // a power cleared it: most of them collect gold
-  void CoinCollected() {}                                 // its sparks
+  void StartRun(RunnerStateData&) {}
+  void EndRun() {}
+  void OnUpdate(float /*deltaTime*/) {}
+  void SetActiveCharacter(CharacterInstance*) {}
+  void PauseBoosts(bool /*pause*/, bool /*visible*/) {}
+  bool CheckShieldCrash() { return false; }  // a shield took it
+  void OnShieldEnd(bool /*instantly*/, bool /*crash*/, bool /*fall*/) {}
+  void PauseShield(bool /*pause*/) {}
+  void RecoverHp(int /*percent*/) {}
+  void StopRecoverHp() {}
+  void CoinCollected() {}  // its sparks
 
   // The pickup of the superpower comes up after three others at the earliest.
   bool ShouldSpawnSuperpowerPickup() const { return CurrentPowerSpawnChance >= 100; }

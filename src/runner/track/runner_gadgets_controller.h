@@ -1,11 +1,21 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/world.h"
 
 namespace game {
+
+class CharacterInstance;
+class RunnerController;
 
 // The gadget stage of a run.
 class RunnerGadgetsController : public engine::Component {
  public:
+  void Init(RunnerController&) {}
+  void EndRun() {}
+  void PrepareJetbike(CharacterInstance&) { engine::Unbuilt("gadgets"); }
+  void OnWhiteScreenToGadgetStage() {}
+  void OnWhiteScreenFromGadgetStage() {}
+  void OnGadgetStageToTeleportEnd(bool /*victory*/) {}
+  void TrySetShadowValues(float /*height*/, float /*distance*/) {}
   void SetGadgetStageLength(float chaseLength, float speedChaseLength) {
     ChaseDistance = chaseLength;
     SpeedChaseDistance = speedChaseLength;

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/enums.h"
 #include "engine/world.h"
 
 namespace game {
@@ -7,6 +8,10 @@ namespace game {
 class RunnerSkillManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("skills"); }
+  bool GetSkillState(SkillType) const { return false; }  // it was chosen in this run
+  int GetCurrentBuff(SkillType) const { return 0; }
+
+  bool Sprint = false;
 };
 
 }  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace game {
+
+class RunnerController;
+
+// The special event within a run: ends the run when its task is done.
+class RunnerSpecialEventController {
+ public:
+  void Init(RunnerController&) {}
+  void StartRun() {}
+  void OnUpdate() {}
+  void OnCrash() {}
+  void OnSaveMeUsed() {}
+  void OnSuperPowerEnd() {}
+  void EndRun() {}
+};
+
+}  // namespace game

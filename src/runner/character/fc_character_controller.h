@@ -1,0 +1,63 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/component.h"
+
+namespace engine {
+class ParticleSystem;
+}
+namespace sequencing {
+class PloverSequence;
+}
+
+namespace game {
+
+class KiteController;
+class ParticleSystemComponent;
+class RunnerController;
+class SnowballController;
+class SuperpowerController;
+
+// A hero's figure: its joints, and the effects that hang on them. Any of the effects may be missing.
+class FCCharacterController : public engine::Component {
+ public:
+  template <class T>
+  using Ref = engine::Ref<T>;
+
+  void Describe(engine::Fields&) override;
+  void OnStartRun(RunnerController& run);
+  void OnEndRun() {}
+  void EnableEffects() {}
+  void DisableEffects() {}
+  void SetEffectActive(const std::string& /*name*/, bool /*on*/) {}
+  void ResetCheckpointHit() {}
+  void setSuperJumpWeaponEffect(bool /*on*/) {}
+  void SetSuperJumpEffectEnable(bool /*on*/) {}
+  void ShowVortexball() {}  // turns around him while he uses the sword
+  void HideVortexball() {}
+  void OnTransitionToFever() {}
+  void HideFeverScenceFxs() {}
+  void ClearRunnerEffectsFromVFXRoot() {}
+  void ChangeMaterialRenderQueue(bool /*overTunnel*/) {}
+  void SetShadowValues(float /*height*/, float /*distance*/) {}  // of the ground; how far above it he is, in quarters
+
+  Ref<engine::SceneObject> CharacterTransform;  // moved by the run
+  Ref<engine::SceneObject> RootJoint, BodyJoint, HeadJoint, VFXJoint, AddonJoint, SkateTransform;
+  Ref<engine::SceneObject> AnimationCameraTransform, AnimationCameraAttribute;  // the camera of his clips; angle / 100
+  Ref<engine::ParticleSystem> Vertigo, FloorFallSmoke, HitSmoke, RopeSparks;
+  Ref<sequencing::PloverSequence> WaterSplash, CheckpointHit, SaveMeCharge;
+  Ref<ParticleSystemComponent> effect_CheckPoint_start, effect_CheckPoint_loop;
+  Ref<ParticleSystemComponent> effect_rush_pomen, effect_smoke, effect_super_jump_weapon, effect_idle_fire;
+  Ref<engine::SceneObject> effect_rush_01, effect_rush_02, effect_rush_03;
+  Ref<engine::ParticleSystem> PreAttackVfx;
+  std::vector<Ref<engine::SceneObject>> AttackVfx;
+  std::vector<std::vector<Ref<engine::ParticleSystem>>> FeverAttackFxs;
+  Ref<engine::SceneObject> FireBallVfx;
+  Ref<game::SuperpowerController> superpowerController;
+  Ref<game::KiteController> kiteController;
+  Ref<game::SnowballController> snowballController;
+  Ref<RunnerController> runnerController;  // since a run began
+};
+
+}  // namespace game

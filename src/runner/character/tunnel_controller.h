@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/component.h"
+#include "engine/world.h"
+
+namespace game {
+
+ENUM(TunnelType, None, Superpower, Portal, Gadget)
+
+// What rushes past the hero on his way through portals and at great speed.
+class TunnelController : public engine::Component {
+ public:
+  void SetPortalSequenceStartBookmark(const std::string& /*world*/) {}
+  void Enable(TunnelType) { engine::Unbuilt("tunnels"); }
+  void EnableSuperspeedTunnel(bool /*enable*/, bool /*overrideFieldOfView*/, float /*fieldOfView*/, bool /*enhanced*/) {
+  }
+  void EnhanceSuperspeedTunnel(bool) {}
+  void EnableWindEffect(bool) {}
+};
+
+}  // namespace game

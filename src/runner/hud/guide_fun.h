@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/enum_names.h"
+
+namespace game {
+
+// What the guide within a run asks for.
+ENUM(GuideFun, Up, Down, Left, Right, SlowDown)
+
+}  // namespace game
