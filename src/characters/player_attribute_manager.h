@@ -8,7 +8,10 @@ class PlayerAttributeManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("the player's attributes"); }
 
-  int m_BaseHp = 3, m_BaseAtk = 10;
+  // Without skills and pickups that add to it, the hero's first hit ends the run.
+  int m_BaseHp = 0, m_BaseAtk = 1;
+  int m_BaseScoreAdd = 100;  // percent
+  int ScoreAdd() const { return m_BaseScoreAdd; }
 };
 
 }  // namespace game

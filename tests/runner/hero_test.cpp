@@ -131,6 +131,8 @@ TEST(Hero, MeetsObstacles) {
 
 TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
   HeroRun test;
+  const int own = test.Health();
+  Main::Instance().runnerAttributeMgr->RunningBeHit(3);  // healed
   const int health = test.Health();
   test.Hit();
   test.Hit();
@@ -147,7 +149,7 @@ TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
   test.States().FireAction(GameAction::SaveMe);
   test.Frames(120);
   EXPECT_EQ(Player::State(), "Runner");
-  EXPECT_EQ(test.Health(), health);
+  EXPECT_EQ(test.Health(), own);
   EXPECT_FALSE(test.hero->GameOver || test.hero->IsSaveMeInProgress);
   EXPECT_EQ(test.Errors(), "");
 }

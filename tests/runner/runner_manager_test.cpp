@@ -82,8 +82,11 @@ TEST(RunnerAttributes, BonusesLastForTheRun) {
   EXPECT_TRUE(attributes.AddTempHp(10)) << "the last one may go past the limit";
   EXPECT_FALSE(attributes.AddTempHp(1));
   EXPECT_EQ(attributes.MaxGameHp(), base + 28);
+  attributes.RunningBeHit(3);
+  EXPECT_EQ(attributes.InGameHp(), base + 3);
   attributes.RunningBeHit(-base - 5);
   EXPECT_EQ(attributes.InGameHp(), 0);
+  attributes.RunningBeHit(2);
   attributes.ResetAtt(true);
   EXPECT_EQ(attributes.InGameHp(), base);
   EXPECT_EQ(attributes.MaxGameHp(), base + 28);

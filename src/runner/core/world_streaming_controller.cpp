@@ -42,6 +42,7 @@ void WorldStreamingController::StartRun(WorldData& startWorld, bool isBossFight)
                                                               : State::RunStart;
   Reset(startWorld);
   TimeOnWorldEnter = TimeOnBlockEnter = GameTime::Time();
+  SetTimeInPreviousWorld(startWorld.Name());  // it counts as entered
 }
 
 void WorldStreamingController::Reset(WorldData& world) {
@@ -356,7 +357,7 @@ void WorldStreamingController::SwitchToGadgetStage(WorldData& gadgetWorld, int c
 void WorldStreamingController::TriggerHeadStart() {
   SetTimeInPreviousWorld(CurrentWorldData->Name());
   Reset(*run_.runnerStateData->CurrentWorld);
-  CurrentStageIndex = kHeadStartStageIndex;
+  CurrentStageIndex = std::clamp(int(CurrentWorldData->Stages.size()) - 1, 0, kHeadStartStageIndex);
   ApplyEnvironmentConfig(*CurrentWorldData);
 }
 

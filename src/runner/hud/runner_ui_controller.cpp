@@ -2,7 +2,6 @@
 
 #include "engine/format.h"
 #include "engine/interface/image.h"
-#include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "runner/core/runner_state_data.h"
 #include "shell/fc_game_state_manager.h"
@@ -14,7 +13,7 @@ CLASS(RunnerUIController).MustBind();
 
 void RunnerUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("Score", Score)("Coins", Coins)("Health", Health)("HpBar", HpBar)("PauseButton", PauseButton)("White", White);
+  f("Score", Score)("Coins", Coins)("PauseButton", PauseButton)("White", White);
 }
 
 void RunnerUIController::OnAwake() {
@@ -45,16 +44,5 @@ void RunnerUIController::SetWhite(float share) {
 }
 
 void RunnerUIController::OnCrash() { crashed_ = true; }
-
-void RunnerUIController::InitHpBarProgress(int maximum) {
-  crashed_ = false;
-  maximum_ = std::max(maximum, 1);
-  SetHpBarProgress(maximum);
-}
-
-void RunnerUIController::SetHpBarProgress(int value) {
-  HpBar->SetValue(float(value) / float(maximum_));
-  Health->SetText(std::to_string(value));
-}
 
 }  // namespace game

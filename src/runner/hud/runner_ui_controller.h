@@ -6,7 +6,6 @@
 
 namespace engine {
 class Image;
-class Slider;
 class Text;
 }  // namespace engine
 
@@ -15,7 +14,7 @@ namespace game {
 class GameActionButton;
 class RunnerStateData;
 
-// What the player sees over a run: score, coins, health, the pause button.
+// What the player sees over a run: score, coins, the pause button.
 class RunnerUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
@@ -24,8 +23,8 @@ class RunnerUIController : public OffsetedUIController {
 
   void Init(RunnerStateData& data);
   void OnCrash();
-  void InitHpBarProgress(int maximum);
-  void SetHpBarProgress(int value);
+  void InitHpBarProgress(int /*maximum*/) { crashed_ = false; }  // the hero runs, with all his health: it isn't shown
+  void SetHpBarProgress(int /*value*/) {}
   void SetFeverProgressBarValue(int /*energy*/, int /*maximum*/) {}
   void SetFreezeState(bool /*on*/) {}
   void SetCharacter(CharacterType) {}
@@ -50,13 +49,11 @@ class RunnerUIController : public OffsetedUIController {
  private:
   void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);
 
-  engine::Ref<engine::Text> Score, Coins, Health;
-  engine::Ref<engine::Slider> HpBar;
+  engine::Ref<engine::Text> Score, Coins;
   engine::Ref<engine::Image> White;
   engine::Ref<GameActionButton> PauseButton;
   engine::Ref<RunnerStateData> data_;
   int64_t score_ = -1, coins_ = -1;  // as shown
-  int maximum_ = 1;
   bool crashed_ = false;
 };
 
