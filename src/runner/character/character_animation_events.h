@@ -6,6 +6,13 @@
 
 namespace game {
 
+// Whom his clips of a boss's quick-time event call, while there is one.
+struct QteCallbacks {
+  engine::Delegate<void()> StartQte, QteFail, QteEnd, QteAttackFlagReset, QteShakeCamera;
+  engine::Delegate<void()> BossFightMoveStop, BossFightMoveResume;
+  engine::Delegate<void(const std::string&, bool)> SetBossFightEffectActiveAction;  // an effect, shown or hidden
+};
+
 // What the hero's clips tell the game at their moments. The run waits for some of them: without OnCrashEnd no save-me
 // offer comes, without OnIntroEnd he never sets off.
 struct CharacterAnimationEvents {
@@ -35,6 +42,8 @@ struct CharacterAnimationEvents {
   engine::Event<> OnTracleFeverAciton1, OnTracleFeverAciton2, OnTracleFeverAciton3, OnTracleFeverAciton4,
       OnTracleFeverAciton5, OnTracleFeverAciton6;
   engine::Event<const std::string&, bool> SetEffectActiveAction;  // one of his effects, shown or hidden
+  QteCallbacks qte;
+  engine::Delegate<void()> BossDismissCallBack;
 
   // --- the run ---
   engine::Event<> OnSaveMeEnd, OnEnableInput, OnShowUI, OnLandingStart, OnLandingEnd;

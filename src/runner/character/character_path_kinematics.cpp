@@ -5,6 +5,7 @@
 #include "engine/scene_object.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
@@ -49,12 +50,12 @@ void CharacterPathKinematics::SetCharacter(CharacterInstance* character) {
       {&Events::OnDuckEnd, &Kinematics::OnDuckEnd},
       {&Events::OnCrashEnd, &Kinematics::OnCrashEnd},
       {&Events::OnFallEnd, &Kinematics::OnFallEnd}};
-  if (animation_)
-    for (auto& [event, handler] : handlers) (animation_->events.*event).Remove(this, handler);
-  character_ = character;
-  animation_ = character ? character->mainCharacterAnimationController : nullptr;
-  if (animation_)
-    for (auto& [event, handler] : handlers) (animation_->events.*event).Add(this, handler);
+  if (mainCharacterAnimationController)
+    for (auto& [event, handler] : handlers) (mainCharacterAnimationController->events.*event).Remove(this, handler);
+  characterController = character ? character->characterController : nullptr;
+  mainCharacterAnimationController = character ? character->mainCharacterAnimationController : nullptr;
+  if (mainCharacterAnimationController)
+    for (auto& [event, handler] : handlers) (mainCharacterAnimationController->events.*event).Add(this, handler);
 }
 
 void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
@@ -62,32 +63,39 @@ void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
   LerpEventEnd = false;
   LerpAmountEventEnd = 0;  // else he would stop dead at the end of a second level
   RooftopHeight = RunningSpeed = 0;
-  Reset(position, withIntro);
+  Reset(position, withIntro, true);
   ShouldCheckForJumpOver = false;
 }
 
-void CharacterPathKinematics::EndRun() { Reset(WorldSpacePosition, false); }
+void CharacterPathKinematics::EndRun() { Reset(WorldSpacePosition, false, true); }
 
-void CharacterPathKinematics::Reset(Vec3 position, bool withIntro) {
+void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSuperjump) {
   FallenDown = IsNearGround = GameOver = IsSaveMeInProgress = GodMode = false;
   CanMove = !withIntro;
   CanJump = true;
   WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
   CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};
-  GodTime = 0;
+  GodTimer = 0;
   ResetIncreasedSpeed();
   ResetWobble();
-  ResetJump();
+  ResetJump(resetSuperjump);
   ResetDuck();
   GravityAcceleration = 0;
   ChangeLaneIndex = ChangeLaneHitIndex = 0;
   ChangingLane = PreviousJumpedLeft = PreviousJumpedRight = false;
   LaneOffsetProgress = PreviousLaneOffsetProgress = 1;
   CurrentLane = position.x < -0.4f ? 0 : position.x < 0.4f ? 1 : 2;
-  EndLaneChange();
+  UpdateChangeLaneMesh();
   ClearInputQueue();
   SetAllowedInputFilter(withIntro ? 0 : All);
 }
+
+void CharacterPathKinematics::ResetToStartPosition() {
+  Reset(WorldSpacePosition, false, true);
+  ResetInput();
+}
+
+void CharacterPathKinematics::Pause(bool) {}
 
 void CharacterPathKinematics::OnIntroEnd() {
   CanMove = true;
@@ -115,7 +123,7 @@ void CharacterPathKinematics::SetInitialPathMesh(LevelBlockBehaviour& block) {
 }
 
 void CharacterPathKinematics::SetNextPathMesh(LevelBlockBehaviour& block) {
-  levelBlock_ = block;
+  levelBlockBehaviour = block;
   LaneWidth = block.LevelBlock->RoadWidth > 0 ? block.LevelBlock->RoadWidth : RoadBehaviour::LaneWidth;
   if (block.LevelBlock->PlayerSpeed > 0) RunningSpeed = block.LevelBlock->PlayerSpeed;
 }
@@ -143,7 +151,7 @@ void CharacterPathKinematics::OnUpdate(float deltaTime) {
   UpdateMoveQueue();
   if (runnerController->Paused) return;
   RunningSpeed = CurrentSpeed = GetRunningSpeed(deltaTime);
-  UpdateWobble();
+  UpdateWobbleAnimation();
   UpdateMove(CanMove ? deltaTime : 0);
 }
 
@@ -159,7 +167,7 @@ void CharacterPathKinematics::UpdateMove(float deltaTime) {
   UpdateMoveCollision(deltaTime);
   if (!GameOver) physics.OnPhysicsPostUpdatePlaceables();
   PreviousWorldSpacePosition = WorldSpacePosition;
-  if (GodTime > 0 && (GodTime -= deltaTime) <= 0) GodMode = false;
+  if (GodTimer > 0 && (GodTimer -= deltaTime) <= 0) GodMode = false;
 }
 
 void CharacterPathKinematics::Move(float deltaTime) {
@@ -171,16 +179,17 @@ void CharacterPathKinematics::Move(float deltaTime) {
   if (AnimateJump) CalculateJumpPosition(deltaTime);
   WorldSpacePosition.x = CurrentLanePosition.x;
   WorldSpacePosition.z = CurrentLanePosition.z;
-  if (levelBlock_ && CurrentLanePosition.z > levelBlock_->EndPosition.z) runnerController->SetPlayerAtNextLevelBlock();
+  if (levelBlockBehaviour && CurrentLanePosition.z > levelBlockBehaviour->EndPosition.z)
+    runnerController->SetPlayerAtNextLevelBlock();
 }
 
 bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
 
 void CharacterPathKinematics::OnLateUpdate() {
   if (!Main::Instance().runnerManager->InRunner) return;
-  if (!runnerController->Paused && character_) {
-    character_->Node().SetPosition(WorldSpacePosition);
-    animation_->SetShadowHeight(std::max(RooftopHeight, GroundWorldSpacePosition.y));
+  if (!runnerController->Paused && characterController) {
+    characterController->Node().SetPosition(WorldSpacePosition);
+    mainCharacterAnimationController->SetShadowHeight(std::max(RooftopHeight, GroundWorldSpacePosition.y));
   }
   Main::Instance().cameraFollowPlayer->OnLateUpdate(*this, GameTime::DeltaTime());
   WasJumpTriggeredThisFrame = false;

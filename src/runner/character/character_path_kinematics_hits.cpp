@@ -50,7 +50,7 @@ bool CharacterPathKinematics::OnCollideCallback(CollidableObject& object, engine
   return false;
 }
 
-void CharacterPathKinematics::Sweep(Vec3 previous, Vec3 movement, float deltaTime) {
+bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaTime) {
   CollisionController::Move move;
   move.position = WorldSpacePosition;
   move.targetPosition = {TargetLanePosition.x, WorldSpacePosition.y, WorldSpacePosition.z};
@@ -62,7 +62,7 @@ void CharacterPathKinematics::Sweep(Vec3 previous, Vec3 movement, float deltaTim
   WorldSpacePosition = move.position;
   IsOnRamp = move.isOnRamp;
   if (deltaTime > 0) IsOnGround = move.onGround;
-  if ((type == CollideType::None && !IsOnGround) || GameOver) return;
+  if ((type == CollideType::None && !IsOnGround) || GameOver) return true;
 
   const bool clips = type >= CollideType::ClipUp;
   if (type == CollideType::ClipSideStep && std::abs(move.offset.y) < kMinStep) type = CollideType::None;
@@ -95,6 +95,7 @@ void CharacterPathKinematics::Sweep(Vec3 previous, Vec3 movement, float deltaTim
   }
   std::erase(JumpOverObjects, collisionController->LastCollidableObjectHit);
   if (crash) HandleCharacterHit(move.lastSafePosition, true, 1);
+  return true;
 }
 
 CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
@@ -107,7 +108,7 @@ CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
 bool CharacterPathKinematics::DetermineWobble(bool right) {
   WobbleTime = 0;
   if (!std::exchange(IsInWobble, true)) {
-    if (animation_) animation_->SetAnimationWobble(true);
+    if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationWobble(true);
     ShakeCamera(kWobbleShakes);
     return false;
   }
@@ -117,14 +118,14 @@ bool CharacterPathKinematics::DetermineWobble(bool right) {
   return true;
 }
 
-void CharacterPathKinematics::UpdateWobble() {
+void CharacterPathKinematics::UpdateWobbleAnimation() {
   if (IsInWobble && (WobbleTime += GameTime::DeltaTime()) >= kWobbleTimeout) ResetWobble();
 }
 
 void CharacterPathKinematics::ResetWobble() {
   WobbleTime = 0;
   IsInWobble = false;
-  if (animation_) animation_->SetAnimationWobble(false);
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationWobble(false);
 }
 
 void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool clearsObstacles, int attack) {
@@ -142,9 +143,9 @@ void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool cle
   }
   if (clearsObstacles) runnerController->ClearObstaclesDisHit(RunningSpeed);
   ShakeCamera(kHitShakes);
-  if (animation_) animation_->OnHitFront(kProtection);
+  if (mainCharacterAnimationController) mainCharacterAnimationController->OnHitFront(kProtection);
   GodMode = true;
-  GodTime = kProtection;
+  GodTimer = kProtection;
 }
 
 void CharacterPathKinematics::OnCrashStart() {
@@ -153,17 +154,17 @@ void CharacterPathKinematics::OnCrashStart() {
   if (auto& hit = collisionController->LastCollidableObjectHit) data.CrashedObstacleId = hit->Name();
   data.SpeedAtCrash = RunningSpeed;
   if (data.FinishType != "clip") data.FinishType = "crash";
-  OnGameOver(OnFxCrashStarted);
+  OnGameOver(OnFxCrashStarted, false);
 }
 
 void CharacterPathKinematics::FallDown(CrashMode mode) {
   CurrentCrashMode = mode;
-  OnGameOver(OnFxFallStarted);
+  OnGameOver(OnFxFallStarted, false);
 }
 
-void CharacterPathKinematics::OnGameOver(engine::Event<>& started) {
+void CharacterPathKinematics::OnGameOver(engine::Event<>& started, bool) {
   GameOver = true;
-  ResetJump();
+  ResetJump(true);
   ResetWobble();
   SetAllowedInputFilter(0);
   CurrentLanePosition.z = WorldSpacePosition.z;
@@ -179,16 +180,19 @@ void CharacterPathKinematics::OnFallEnd() {
 }
 
 void CharacterPathKinematics::OnSaveMe(Vec3 position, CrashMode mode) {
-  Reset(position, false);
+  Reset(position, false, true);
   IsSaveMeInProgress = true;
   CanMoveInSaveMe = RooftopHeight == 0;
   CanMove = CanMoveInSaveMe;
   Play(mode == CrashMode::Large ? CharacterAction::SaveMeLarge : CharacterAction::SaveMe);
 }
 
+void CharacterPathKinematics::OnSaveMeWithKite(Vec3) {}
+void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool) {}
+
 void CharacterPathKinematics::OnSaveMeEnd() {
   IsSaveMeInProgress = false;
-  if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false);
+  if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false, true);
 }
 
 }  // namespace game

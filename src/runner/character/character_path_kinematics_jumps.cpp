@@ -25,8 +25,8 @@ constexpr float kDuckTimeout = 0.3f;  // seconds between slides
 // --- speed ---
 
 float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
-  if (!levelBlock_ || !levelBlock_->stageData) return 0;
-  const float speed = float(levelBlock_->stageData->PlayerSpeed);
+  if (!levelBlockBehaviour || !levelBlockBehaviour->stageData) return 0;
+  const float speed = float(levelBlockBehaviour->stageData->PlayerSpeed);
   if (LerpEventEnd) {
     LerpAmountEventEnd += speed / 12 * LerpSpeedEventEnd * deltaTime;
     return engine::Lerp(speed, 0.0f, LerpAmountEventEnd);
@@ -34,7 +34,7 @@ float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
   return GetIncreasedSpeed(speed, deltaTime);
 }
 
-void CharacterPathKinematics::IncreaseSpeed(float amount, float delay) {
+void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool) {
   IncreasedSpeed = true;
   SpeedIncrease = amount;
   SpeedIncreaseDelay = delay;
@@ -86,7 +86,7 @@ void CharacterPathKinematics::CalculateJumpPosition(float deltaTime) {
   JumpSpeed += Gravity * deltaTime;
   if (deltaTime <= 0 || AirPosition > 0) return;
   OnGroundHit();
-  ResetJump();
+  ResetJump(true);
 }
 
 void CharacterPathKinematics::SlamDown() {
@@ -99,7 +99,7 @@ void CharacterPathKinematics::OnGroundHit() {
   if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave(false, false);
 }
 
-void CharacterPathKinematics::ResetJump() {
+void CharacterPathKinematics::ResetJump(bool) {
   AnimateJump = SlammedDown = false;
   AirPosition = CurrentLanePosition.y = 0;
   ResetGravityAndInitialSpeed();
@@ -107,9 +107,11 @@ void CharacterPathKinematics::ResetJump() {
 
 // --- slides ---
 
+bool CharacterPathKinematics::IsInTheAir() const { return AnimateJump; }
+
 bool CharacterPathKinematics::CanDuck() const { return kDuckTimeout < GameTime::Time() - DuckStartTime; }
 
-void CharacterPathKinematics::HandleDown() {
+void CharacterPathKinematics::HandleDownAction() {
   if (!IsInTheAir() && !CanDuck()) {
     MoveQueue = MoveActions::Down;
     return;
@@ -157,15 +159,15 @@ void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
   HitNormal = Vec3(0);
   if (!ChangingLane) previous.x = position.x;
   if (IsCollisionEnabled())
-    Sweep(previous, movement, deltaTime);
+    Collide(previous, movement, deltaTime);
   else
     IsOnGround = false;
 
   FindGround();
-  CountJumpedObstacles();
+  TryReportJumpOverAndClear();
   if (IsOnGround && !wasOnGround && !WasJumpTriggeredThisFrame) {
     OnGroundHit();
-    ResetJump();
+    ResetJump(true);
     OnHitGround();
   }
   if (IsOnGround && !IsOnRamp) GravityAcceleration = 0;
@@ -191,7 +193,7 @@ void CharacterPathKinematics::FindGround() {
 }
 
 // An obstacle counts once, in the first frame in which it is below him; not the one that he jumped from.
-void CharacterPathKinematics::CountJumpedObstacles() {
+void CharacterPathKinematics::TryReportJumpOverAndClear() {
   if (JumpOverObjects.empty()) return;
   std::erase_if(JumpOverObjects, [&](auto& object) {
     return std::find(ObjectsJumpedFrom.begin(), ObjectsJumpedFrom.end(), object) != ObjectsJumpedFrom.end();

@@ -6,7 +6,7 @@
 namespace game {
 
 void CharacterPathKinematics::Play(CharacterAction action) {
-  if (animation_) animation_->SetAnimationAction(action);
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationAction(action);
 }
 
 void CharacterPathKinematics::QueueMoveAction(MoveActions move, bool canQueue) {
@@ -17,6 +17,9 @@ void CharacterPathKinematics::QueueMoveAction(MoveActions move, bool canQueue) {
   if (canQueue || rests || (IsInTheAir() && (move == MoveActions::Down || (sideways && move != previous))))
     MoveQueue = move;
 }
+
+void CharacterPathKinematics::PositionCharacterOnLane(int lane) { CurrentLane = lane; }
+void CharacterPathKinematics::OnlyRecActions(MoveActions, bool) {}
 
 void CharacterPathKinematics::ResetInput() {
   InputPaused = false;
@@ -48,7 +51,7 @@ void CharacterPathKinematics::UpdateMoveQueue() {
     case MoveActions::Up:
       return CanJump ? HandleUp() : void();
     case MoveActions::Down:
-      return HandleDown();
+      return HandleDownAction();
     default:
       return;
   }
@@ -92,18 +95,18 @@ void CharacterPathKinematics::SetLaneOffset(float step) {
     LaneOffset = engine::Lerp(PreviousLaneOffset, target, LaneOffsetProgress);
   }
   if (LaneOffsetProgress < 1) return;
-  EndLaneChange();
+  UpdateChangeLaneMesh();
   ChangingLane = false;
 }
 
-void CharacterPathKinematics::EndLaneChange() {
+void CharacterPathKinematics::UpdateChangeLaneMesh() {
   LaneOffset = PreviousLaneOffset = 0;
   CurrentLaneIndex = CurrentLane;
 }
 
 // Back to where he came from, from where he is: his x is counted from the lane he had been going to.
 void CharacterPathKinematics::ReverseChangeLane() {
-  EndLaneChange();
+  UpdateChangeLaneMesh();
   LaneOffsetProgress = PreviousLaneOffsetProgress = 1 - PreviousLaneOffsetProgress;
   CurrentLane += JumpingLeft ? 1 : -1;
   JumpingLeft = !JumpingLeft;

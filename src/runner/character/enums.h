@@ -8,6 +8,7 @@ namespace game {
 ENUM(MoveActions, None, Left, Right, Up = 4, Down = 8, SpeedChange = 16, Crash = 32, Overdrive = 64)
 ENUM(CrashMode, Normal, Small, Fall, Large, Left, Right, FallWater, WallSlam)
 ENUM(MotionState, Running, Kiting, Snowballing, Jetbiking)
+ENUM(KitingState, None, Ascending, Kiting, Descending)
 ENUM(CharacterType, None, Rufo, Selka, Bodo, Pimmi, Oskar, Invalid)
 
 // What his animation can be told to play. The clips' transitions test the numbers.
