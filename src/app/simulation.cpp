@@ -23,7 +23,7 @@ namespace {
 constexpr double kStep = 1 / 60.0;
 constexpr int64_t kLongestRun = 60 * 60 * 20;  // steps
 
-// Looks ahead, jumps, slides and dodges. It overlooks one obstacle in thirty, so that its runs end.
+// Looks ahead, jumps, slides and dodges. It overlooks one obstacle in two hundred, so that its runs end.
 class Bot {
  public:
   explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
@@ -31,28 +31,37 @@ class Bot {
   void Play() {
     if (hero_.GameOver || hero_.ChangingLane) return;
     const float speed = hero_.CurrentSpeed;
-    Obstacle here = NextOn(hero_.CurrentLane);
-    if (here.distance > speed * 0.7f) return;
-    if (here.slide) {
-      if (here.distance < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
-    } else if (here.low) {
-      if (here.distance < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
-    } else {
-      const float left = hero_.CurrentLane > 0 ? NextOn(hero_.CurrentLane - 1).distance : -1;
-      const float right = hero_.CurrentLane < 2 ? NextOn(hero_.CurrentLane + 1).distance : -1;
-      if (std::max(left, right) > here.distance)
-        hero_.QueueMoveAction(left > right ? MoveActions::Left : MoveActions::Right, false);
+    const Way here = WayOn(hero_.CurrentLane);
+    if (here.wall < speed * 2) {
+      if (const int lane = BestLane(); lane != hero_.CurrentLane)
+        return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
     }
+    if (here.slide && here.next < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
+    if (here.jump && here.next < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
   }
 
  private:
-  struct Obstacle {
-    float distance = 1000;
-    bool slide = false, low = false;
+  struct Way {
+    float next = 1000, wall = 1000;  // how far ahead the next obstacle is, and the next that he must go round
+    bool slide = false, jump = false;
   };
 
-  Obstacle NextOn(int lane) const {
-    Obstacle next;
+  // The nearest of those on which he gets furthest, if nothing stands beside him on the way there.
+  int BestLane() const {
+    int best = hero_.CurrentLane;
+    float furthest = WayOn(best).wall;
+    for (int side : {-1, 1}) {
+      for (int lane = hero_.CurrentLane + side; lane >= 0 && lane <= 2; lane += side) {
+        const Way way = WayOn(lane);
+        if (way.next < hero_.CurrentSpeed * 0.3f) break;
+        if (way.wall > furthest) furthest = way.wall, best = lane;
+      }
+    }
+    return best;
+  }
+
+  Way WayOn(int lane) const {
+    Way way;
     const float x = float(lane - 1) * RoadBehaviour::LaneWidth;
     for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
       for (auto& placed : *list) {
@@ -63,13 +72,15 @@ class Bot {
         const CollidableTypes type = object.CollidableType;
         const bool solid = type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
                            type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
-        if (!solid || object.Cleared || object.Id() % 30 == 0 || distance + object.ObstacleSize.z < 0) continue;
-        if (std::abs(place.x - x) > 0.6f || distance > next.distance) continue;
+        if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
+        if (std::abs(place.x - x) > 0.6f) continue;
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
-        next = {distance, slide, object.ObstacleSize.y <= 1};
+        const bool jump = object.ObstacleSize.y <= 1;
+        if (!slide && !jump) way.wall = std::min(way.wall, distance);
+        if (distance < way.next) way.next = distance, way.slide = slide, way.jump = jump && !slide;
       }
     }
-    return next;
+    return way;
   }
 
   RunnerController& run_;
