@@ -95,6 +95,8 @@ bool GameCommands::Do(const Words& words) {
     Main::Instance().rzItemMgr->AddItems(int(Number(words.at(2))), int(Number(words.at(3))), GameItemChangedReason::GM);
   } else if (word == "set" && words.at(1) == "record") {
     SetRecord(words.at(2), Join(words, 3));
+  } else if (word == "world") {
+    Player::StartRunsIn(int(Number(words.at(1))));
   } else {
     return false;
   }

@@ -11,6 +11,8 @@
 #include "engine/interface/ui_rect.h"
 #include "engine/json.h"
 #include "engine/scene_object.h"
+#include "home/builder/builder_manager.h"
+#include "runner/core/runner_manager.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
@@ -167,6 +169,12 @@ void Player::Open(std::string_view name, const Json& json) {
     return;
   }
   throw std::runtime_error("there is no game state " + std::string(name));
+}
+
+void Player::StartRunsIn(int world) {
+  Main::Instance().runnerManager->SetUniverseOverride("art");
+  BuilderManager& builder = *Main::Instance().builderManager;
+  builder.SelectedWorldIndex = builder.CurrentWorldIndex = world;
 }
 
 }  // namespace game

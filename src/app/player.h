@@ -34,6 +34,9 @@ class Player {
   static std::string TextOf(std::string_view path);
   static std::string State();  // the current one's name; "" for none
 
+  // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals reach.
+  static void StartRunsIn(int world);
+
  private:
   engine::Vec2 PlaceToTouch(std::string_view path) const;
   void MoveFinger(engine::Vec2 from, engine::Vec2 to, int steps);

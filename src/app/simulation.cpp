@@ -97,7 +97,7 @@ void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099
 
 }  // namespace
 
-SimulationResult Simulate(Session& session, int runs) {
+SimulationResult Simulate(Session& session, int runs, int world) {
   SimulationResult result;
   result.hash = 14695981039346656037u;
   auto waitFor = [&](const char* state) {
@@ -109,6 +109,7 @@ SimulationResult Simulate(Session& session, int runs) {
   record.finishGuideStep = record.doingGuideStep = 20;  // nothing is explained any more
   record.isPassBaseRunnerTutorial = 1;
   record.enterEndlessCount = 100;
+  if (world >= 0) Player::StartRunsIn(world);
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;

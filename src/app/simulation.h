@@ -14,6 +14,7 @@ struct SimulationResult {
   uint64_t hash = 0;   // of where the hero was and what he got
 };
 
-SimulationResult Simulate(Session& session, int runs);
+// World -1 is that of a new player; see Player::StartRunsIn.
+SimulationResult Simulate(Session& session, int runs, int world = -1);
 
 }  // namespace game

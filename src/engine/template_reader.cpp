@@ -78,7 +78,20 @@ class TreeReader {
     return root;
   }
 
-  std::unique_ptr<Asset> ReadAsset(const Json& json, const ClassInfo& type, const std::string& place) {
+  std::unique_ptr<Asset> ReadAsset(const Json& given, const ClassInfo& type, const std::string& place) {
+    if (!given.Has("include") && !given.Has("parameters")) return ReadWholeAsset(given, type, place);
+    Json json = given.Has("parameters") ? Included(Json::NewObject(), given) : given;
+    for (int deep = 0; const Json* include = json.Find("include"); ++deep) {
+      std::string path = include->AsText();
+      const Json* document = path.starts_with('@') ? ContentDocument(path.substr(1)) : nullptr;
+      if (!document || deep > kDeepestInclude) return Fault(given, place, "can't include " + path), nullptr;
+      json = Included(json, *document);
+    }
+    return ReadWholeAsset(json, type, place);
+  }
+
+ private:
+  std::unique_ptr<Asset> ReadWholeAsset(const Json& json, const ClassInfo& type, const std::string& place) {
     const ClassInfo* own = &type;
     if (const Json* name = json.Find("class")) {
       own = ClassInfo::Find(name->AsText());
@@ -95,7 +108,6 @@ class TreeReader {
     return asset;
   }
 
- private:
   struct Pending {  // a reference into the tree, found when the tree is whole
     AnyRef* ref;
     const ClassInfo* type;

@@ -10,7 +10,7 @@
 // "include": "@widgets/button" puts another file's tree here. That file lists its "parameters" with their defaults and uses
 // them as "$label", or as "${label}" within a text; a list given for an item of a list is spliced in. Other members of the
 // including node are laid over the included one, its children are added. A component of a derived class can take the place of
-// the included one: "Button": { "class": "GameActionButton" }.
+// the included one: "Button": { "class": "GameActionButton" }. Assets include others in the same way.
 #include <memory>
 #include <string>
 #include <vector>

@@ -144,7 +144,7 @@ int RunSimulation(const Arguments& arguments) {
     options.draw = false;
     options.stepped = true;
     Session session(options);
-    const SimulationResult result = Simulate(session, arguments.Number("runs", 10));
+    const SimulationResult result = Simulate(session, arguments.Number("runs", 10), arguments.Number("world", -1));
     std::printf("%d runs, %lld steps, %.0f steps/s, hash %016llx\n", result.runs, static_cast<long long>(result.steps),
                 double(result.steps) / result.seconds, static_cast<unsigned long long>(result.hash));
     failed = failed || result.runs < arguments.Number("runs", 10);
@@ -188,6 +188,6 @@ int main(int count, char** values) {
   if (word == "check-content") return CheckContent();
   std::fprintf(stderr,
                "usage: play [script FILE [--pictures DIR] [--sound FILE] [--seed N] [--fps N] [--store DIR] | simulate "
-               "[--runs N] [--seed S] | check-content]\n");
+               "[--runs N] [--seed S] [--world N] | check-content]\n");
   return 2;
 }
