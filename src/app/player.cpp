@@ -51,7 +51,8 @@ bool Shows(const SceneObject& node) {
 SceneObject* FindNode(SceneObject& node, std::string_view name, int& number) {
   if (!node.Active() || !Shows(node)) return nullptr;
   if (node.Name() == name && --number == 0) return &node;
-  for (SceneObject* child : node.Children()) if (SceneObject* found = FindNode(*child, name, number)) return found;
+  for (SceneObject* child : node.Children())
+    if (SceneObject* found = FindNode(*child, name, number)) return found;
   return nullptr;
 }
 
@@ -103,7 +104,8 @@ Vec2 Player::PlaceToTouch(std::string_view path) const {
   if (!Rect{0, 0, size.x, size.y}.Contains(place)) throw std::runtime_error(Quote(path) + " is outside of the picture");
   Graphic* touched = Canvas::GraphicAt(place);
   if (!touched) throw std::runtime_error(Quote(path) + " takes no touches");
-  if (!touched->Node().IsBelow(*node)) throw std::runtime_error(Quote(path) + " is covered by " + touched->Node().Path());
+  if (!touched->Node().IsBelow(*node))
+    throw std::runtime_error(Quote(path) + " is covered by " + touched->Node().Path());
   auto* control = node->Get<Selectable>();
   if (control && !control->CanBeUsed()) throw std::runtime_error(Quote(path) + " is disabled");
   return place;

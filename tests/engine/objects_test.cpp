@@ -339,6 +339,22 @@ TEST(Content, BuildsTreesWithIncludes) {
   EXPECT_EQ(Resources::Load<Prize>("screens/home"), nullptr);
 }
 
+TEST(Content, AssetsTakeOverWhatTheyInclude) {
+  TestWorld world({
+      {"prizes/any.json", R"({ "class": "Prize", "parameters": { "price": 3 }, "Worth": "$price" })"},
+      {"prizes/dear.json", R"({ "class": "Prize", "include": "@prizes/any", "parameters": { "much": 50 }, "price": "$much" })"},
+      {"prizes/own.json", R"({ "class": "Prize", "include": "@prizes/dear", "much": 80 })"},
+      {"prizes/lost.json", R"({ "class": "Prize", "include": "@prizes/none" })"}});
+  EXPECT_EQ(Resources::Load<Prize>("prizes/any")->worth, 3);
+  EXPECT_EQ(Resources::Load<Prize>("prizes/dear")->worth, 50);
+  Prize* own = Resources::Load<Prize>("prizes/own");
+  EXPECT_EQ(own->worth, 80);
+  EXPECT_EQ(own->Name(), "own");
+  EXPECT_EQ(world.Errors(), "");
+  EXPECT_EQ(Resources::Load<Prize>("prizes/lost"), nullptr);
+  EXPECT_GT(ContentFaults(), 0);
+}
+
 TEST(Content, NamesFileLineAndReasonOfAFault) {
   TestWorld world({{"a.json", "{ \"name\": \"A\",\n\"Probe\": { \"Lable\": \"x\",\n\"Mood\": \"Sad\",\n\"Prize\": \"@cup\",\n\"Friend\": \"#B\",\n"
                               "\"Rewards\": [ { \"Id\": 1.5 } ] },\n\"Prob\": {},\n\"layr\": 1 }"},
