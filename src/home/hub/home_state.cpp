@@ -6,9 +6,11 @@
 #include "progression/events/special_event_state.h"
 #include "progression/missions/main_mission_state.h"
 #include "progression/rewards/bounty_boxes_state.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
+#include "runner/effects/environment_shader_controller.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 #include "shops/rz_shop_state.h"
@@ -18,7 +20,15 @@
 
 namespace game {
 
+void HomeState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  Main& root = Main::Instance();
+  root.environmentShaderController->ApplyDefaultEnvironmentConfig(false);
+  root.environmentShaderController->SetWorldCurvatureEnabled(true, false);
+}
+
 void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
+  Main::Instance().cameraFollowPlayer->ApplySettingsForGameState(GameStateMode::Home);
   BaseGameState::OnEnter(previousState, data);
   engine::Unbuilt("the hub's world, hero and guide");
   auto* entry = data.As<HomeStateData>();

@@ -9,6 +9,7 @@ class HomeState : public BaseGameState {
  public:
   explicit HomeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Home) {}
 
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   bool CanLoadGrid() const override { return true; }

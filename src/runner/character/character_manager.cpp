@@ -5,6 +5,8 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/core/camera_follow_player.h"
+#include "shell/main.h"
 
 namespace game {
 
@@ -20,6 +22,11 @@ void CharacterInstance::Describe(engine::Fields& f) {
 void CharacterManager::Init() {
   auto* hero = engine::Resources::Load<engine::SceneObject>("characters/rufo");
   SelectedCharacter = engine::Instantiate(*hero, &Node()).Get<CharacterInstance>();
+  const FCCharacterController& figure = *SelectedCharacter->characterController;
+  if (auto& camera = Main::Instance().cameraFollowPlayer) {
+    camera->SetCharacter(figure.BodyJoint.Get(), figure.AnimationCameraTransform.Get(),
+                         figure.AnimationCameraAttribute.Get());
+  }
   SetCharacterActive(false);
 }
 

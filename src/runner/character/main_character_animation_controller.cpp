@@ -96,6 +96,7 @@ void MainCharacterAnimationController::TellMoments(float from, float to) {
 }
 
 void MainCharacterAnimationController::OnUpdate(float deltaTime, float speed, bool inAir) {
+  deltaTime *= asmSpeed_;
   const float before = time_;
   time_ += deltaTime;
   TellMoments(before, time_);

@@ -30,6 +30,7 @@ class MainCharacterAnimationController : public engine::Component {
     return type > CharacterType::None && type < CharacterType::Invalid ? int(type) - 1 : -1;
   }
   void EndRun() {}
+  void SetASMSpeed(float speed) { asmSpeed_ = speed; }  // of all his clips; 1 is normal
 
   // --- what the transitions between his clips ask ---
   void SetAnimationInAir(bool) {}
@@ -77,7 +78,8 @@ class MainCharacterAnimationController : public engine::Component {
   engine::Ref<engine::ClipAnimation> Clips;
   CharacterAction action_ = CharacterAction::None;
   HitAction hitAction_ = HitAction::None;
-  float time_ = 0;                    // in the action
+  float time_ = 0;  // in the action
+  float asmSpeed_ = 1;
   std::string shown_;                 // the clip of the whole body
   float airTime_ = 0, landTime_ = 0;  // since he left the ground; left of his landing
   float x_ = 0;                       // where the figure is seen

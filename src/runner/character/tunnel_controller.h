@@ -6,11 +6,14 @@
 
 namespace game {
 
+class CharacterSkinGroup;
+
 ENUM(TunnelType, None, Superpower, Portal, Gadget)
 
 // What rushes past the hero on his way through portals and at great speed.
 class TunnelController : public engine::Component {
  public:
+  void Init(int /*characterIndex*/, const CharacterSkinGroup*) {}
   void SetPortalSequenceStartBookmark(const std::string& /*world*/) {}
   void Enable(TunnelType) { engine::Unbuilt("tunnels"); }
   void EnableSuperspeedTunnel(bool /*enable*/, bool /*overrideFieldOfView*/, float /*fieldOfView*/, bool /*enhanced*/) {

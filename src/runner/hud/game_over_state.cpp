@@ -6,6 +6,7 @@
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "runner/effects/environment_shader_controller.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/game_action_button.h"
 #include "shell/main.h"
@@ -13,6 +14,11 @@
 namespace game {
 
 CLASS(GameOverUIController).MustBind();
+
+void GameOverState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
+}
 
 void GameOverState::OnAction(GameAction action, const Value& data) {
   if (action == GameAction::Home || action == GameAction::BackButton) {

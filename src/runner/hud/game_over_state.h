@@ -14,6 +14,7 @@ class GameActionButton;
 class GameOverState : public BaseGameState {
  public:
   explicit GameOverState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameOver) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };
 

@@ -26,9 +26,13 @@ CharacterPathKinematics& PlaceableObject::Hero() const { return *runnerControlle
 
 // --- from the pool and back ---
 
+void PlaceableObject::OnInstantiate() {
+  PoolPrefabBase::OnInstantiate();
+  if (renderersQualityManager.QualityRendererPairs.empty()) renderersQualityManager.ClassifyRenderers(Node());
+}
+
 void PlaceableObject::OnSpawn(PrefabPoolManager& pool) {
   PoolPrefabBase::OnSpawn(pool);
-  if (renderersQualityManager.QualityRendererPairs.empty()) renderersQualityManager.ClassifyRenderers(Node());
   renderersQualityManager.AdjustForQuality();
 }
 

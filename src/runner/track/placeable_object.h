@@ -21,6 +21,7 @@ class PlaceableObject : public PoolPrefabBase {
  public:
   void Describe(engine::Fields&) override;
 
+  void OnInstantiate() override;
   void OnSpawn(PrefabPoolManager& pool) override;
   void OnDeSpawn(PrefabPoolManager& pool) override;
   // The offset is the level block's start, nothing for the child of a group.

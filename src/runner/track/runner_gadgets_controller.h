@@ -4,6 +4,7 @@
 namespace game {
 
 class CharacterInstance;
+class JetBikeController;
 class RunnerController;
 
 // The gadget stage of a run.
@@ -20,7 +21,8 @@ class RunnerGadgetsController : public engine::Component {
     ChaseDistance = chaseLength;
     SpeedChaseDistance = speedChaseLength;
   }
-  bool Enabled = false;  // the hero rides the gadget
+  engine::Ref<JetBikeController> jetBikeController;  // once he rides it
+  bool Enabled = false;                              // the hero rides the gadget
   float ChaseDistance = 0, SpeedChaseDistance = 0;
 };
 
