@@ -1,0 +1,80 @@
+// Which blocks a run goes on with.
+#include <gtest/gtest.h>
+
+#include "data/config/mission_tables.h"
+#include "runner/core/run_configuration.h"
+#include "runner/marker_run.h"
+
+namespace game {
+namespace {
+
+using Types = LevelBlockTypes;
+
+struct Streaming : MarkerRun {
+  Streaming() {
+    MainMissionUnlockMgr::m_ins = nullptr;  // everything is open
+    Begin();
+    run->runConfiguration->gagdetConfiguration.CurrentChance = 0;
+    stage.PlayerSpeed = 14;
+    stage.LevelBlockItems = List("ordinary");
+    stage.CheckpointLevelBlockItems = List("checkpoint");
+  }
+  WorldStreamingController& Choice() { return *run->worldStreamingController; }
+  static LevelBlocks List(const char* name) {
+    LevelBlocks blocks(SelectionGroupMode::Sequential, 1);
+    auto& block = engine::NewAsset<LevelBlockData>();
+    block.SetName(name);
+    blocks.SelectionItems = {{block}};
+    return blocks;
+  }
+  StageData& stage = engine::NewAsset<StageData>();
+};
+
+TEST(Streaming, PortalsKeepAwayFromTheStartAndFromEachOther) {
+  const struct {
+    int worldsBuilt;
+    std::string lists;
+  } cases[] = {{1, "RunStart Basic Basic Portal Basic "}, {0, "RunStart PortalSideWorld Basic PortalSideWorld Basic "}};
+  for (auto& c : cases) {
+    Streaming test;
+    Main::Instance().builderManager->CurrentWorldIndex = c.worldsBuilt;
+    RunConfiguration& chances = *test.run->runConfiguration;
+    chances.portalConfiguration.LevelArray = {14};
+    chances.specialConfiguration.LevelArray = {};
+    test.Choice().ResetToStartPosition(true, false);
+    std::string lists;
+    for (int i = 0; i < 5; ++i) {
+      chances.SetChance(Types::Portal, 1000);
+      test.Choice().EvaluateAndSet(test.stage);
+      lists += engine::NameOf(test.stage.CurrentLevelBlocksType) + " ";
+      test.stage.GetLevelBlock(Types::None);
+    }
+    EXPECT_EQ(lists, c.lists);
+  }
+}
+
+TEST(Streaming, ABlockNamesItsSuccessorWithinItsStage) {
+  Streaming test;
+  LevelBlockBehaviour& previous = *test.run->ActiveLevelBlockBehaviour;
+  previous.LevelBlock = engine::NewAsset<LevelBlockData>();
+  auto& successor = engine::NewAsset<LevelBlockData>();
+  successor.SetName("successor");
+  previous.LevelBlock->Sucessors = {successor};
+  const int here = test.Choice().CurrentStageIndex;
+  const struct {
+    int stageBefore;
+    bool normalStage;
+    Types wanted;
+    const char* next;
+  } cases[] = {{here, true, Types::None, "successor"},
+               {here + 1, true, Types::None, "ordinary"},
+               {here, false, Types::None, "ordinary"},
+               {here, true, Types::Checkpoint, "checkpoint"}};
+  for (auto& c : cases) {
+    EXPECT_EQ(test.Choice().GetNextLevelBlock(c.stageBefore, &previous, test.stage, c.normalStage, c.wanted)->Name(),
+              c.next);
+  }
+}
+
+}  // namespace
+}  // namespace game
