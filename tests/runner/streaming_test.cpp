@@ -76,5 +76,20 @@ TEST(Streaming, ABlockNamesItsSuccessorWithinItsStage) {
   }
 }
 
+TEST(Streaming, EverySideWorldLeadsToAPortal) {
+  Streaming test;
+  RunnerController& run = *test.run;
+  for (auto& side : run.universeData->SideWorlds) {
+    SCOPED_TRACE(side->Name());
+    run.RemoveAllLevelBlocks();
+    run.characterPathKinematics->WorldSpacePosition = run.characterPathKinematics->CurrentLanePosition = {0, 0, 3};
+    test.Choice().SwitchToNewWorld(*side, true, side->Stages[0]->PlayerSpeed, false);
+    run.LoadInitialWorldLevelBlock(nullptr);
+    auto onPortal = [&] { return run.ActiveLevelBlockBehaviour->LevelBlock->Type == Types::Portal; };
+    for (int i = 0; i < 60 * 120 && !onPortal(); ++i) test.Fly(24);
+    EXPECT_TRUE(onPortal());
+  }
+}
+
 }  // namespace
 }  // namespace game
