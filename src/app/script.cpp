@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <sstream>
 
+#include "app/simulation.h"
 #include "engine/device.h"
 #include "engine/drawing/screen.h"
 #include "engine/files.h"
@@ -104,7 +105,9 @@ void Script::Steps(double seconds) {
 void Script::Do(const Words& words) {
   const std::string& word = words[0];
   if (word == "wait") Wait(words);
-  else if (word == "expect") Expect(words);
+  else if (word == "bot") {
+    for (int i = int(Number(words.at(1)) * options_.framesPerSecond + 0.5); i > 0; --i) LetBotPlay(), Step();
+  } else if (word == "expect") Expect(words);
   else if (word == "allow") allowed_.push_back(Join(words, 1));
   else if (word == "clock") session_.MoveClock(ClockMove(words.at(1)));
   else if (word == "background") session_.SetPaused(true);

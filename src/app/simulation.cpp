@@ -97,6 +97,11 @@ void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099
 
 }  // namespace
 
+void LetBotPlay() {
+  if (Player::State() != "Runner") return;
+  Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController)).Play();
+}
+
 SimulationResult Simulate(Session& session, int runs, int world) {
   SimulationResult result;
   result.hash = 14695981039346656037u;

@@ -14,6 +14,8 @@ struct SimulationResult {
   uint64_t hash = 0;   // of where the hero was and what he got
 };
 
+void LetBotPlay();  // for the coming frame, when a run is on
+
 // World -1 is that of a new player; see Player::StartRunsIn.
 SimulationResult Simulate(Session& session, int runs, int world = -1);
 
