@@ -87,7 +87,8 @@ void CameraFollowPlayer::StartRun(const WorldData& world, Vec3 position) {
   ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
   heights_->HardReset(position.y);
   CurrentCameraState = BlendFromCameraState = CameraState();
-  if (CurrentFollowMode == CameraFollowMode::Death) SetCameraMode(CameraFollowMode::Normal);
+  if (CurrentFollowMode == CameraFollowMode::Death || CurrentFollowMode == CameraFollowMode::Disabled)
+    SetCameraMode(CameraFollowMode::Normal);
   UpdatePosition(position, position.y, 1);  // a second: the angle is reached at once
   CurrentCameraState.ApplyToCamera(*camera, position, true);
   OverrideFOV = false;
