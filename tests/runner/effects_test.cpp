@@ -9,6 +9,7 @@
 #include "marker_run.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
+#include "runner/effects/game_time_manager.h"
 #include "runner/effects/screen_fades.h"
 #include "runner/effects/shake_camera.h"
 #include "runner/effects/vfx_manager.h"
@@ -39,6 +40,9 @@ TEST(VfxManager, EffectsLastASecondOfTheRunsTime) {
   auto* shown = effects.Node().GetBelow<VFXPoolBase>(false);
   EXPECT_EQ(shown->Node().Position(), Vec3(1, 2, 3));
   EXPECT_TRUE(shown->ParticleSystems.at(0)->Playing());
+  GameTimeManager::SetTimeScale(0.5f);
+  EXPECT_EQ(shown->ParticleSystems.at(0)->simulationSpeed, 0.5f) << "it slows down with the run";
+  GameTimeManager::SetTimeScale(1);
   step(0.5f);
   effects.Play(ParticleType::Destruction, Vec3(0), 1, nullptr);
   GameTime::Pause();

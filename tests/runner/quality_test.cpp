@@ -3,8 +3,11 @@
 
 #include "data/test_data.h"
 #include "engine/clips/clip_animation.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/frame_record.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/resources.h"
 #include "runner/core/game_time.h"
 #include "runner/effects/particle_system_component.h"
 #include "runner/effects/pausable_component.h"
@@ -111,6 +114,35 @@ TEST(PictureQuality, DecidesWhichRenderersAreSeen) {
     renderers.AdjustForQuality();
     EXPECT_EQ(renderer.Enabled(), c.mid);
   }
+}
+
+TEST(Instancing, OneThingThatEndsLeavesTheOthers) {
+  TestData game;
+  PerformanceManager& manager = AddManager();
+  auto& camera = NewObject("Camera").Add<engine::Camera>();
+  auto* lamp = engine::Resources::Load<engine::SceneObject>("track/prefabs/side/lamp");
+  std::vector<engine::Ref<engine::SceneObject>> lamps;
+  for (int i = 0; i < 3; ++i) {
+    lamps.emplace_back(engine::Instantiate(*lamp));
+    lamps.back()->SetPosition({0, 0, 10});
+  }
+  auto seen = [&] {
+    camera.Draw();
+    const int all = engine::FrameRecord::Last().seen;
+    engine::FrameRecord::Last().Clear();
+    return all;
+  };
+  const int three = seen();
+  EXPECT_GT(three, 0);
+  engine::Destroy(lamps[1].Get());
+  EXPECT_EQ(seen(), three / 3 * 2);
+  manager.SetDeviceQuality(Quality::Low);
+  for (int i : {0, 2}) {
+    lamps[size_t(i)]->SetActive(false);
+    lamps[size_t(i)]->SetActive(true);
+  }
+  EXPECT_LT(seen(), three / 3 * 2) << "a simple picture does without them";
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(EffectClock, EffectsFollowTheRunUntilTheyEnd) {
