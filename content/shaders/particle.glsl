@@ -4,6 +4,7 @@
 #pragma value color _Color = 1 1 1 1
 #pragma each color _ParticleColor = 1 1 1 1
 #pragma keyword _ROUND_ON
+#pragma keyword _STAR_ON
 #pragma queue 3000
 #pragma blend alpha
 #pragma cull none
@@ -19,7 +20,7 @@ void main() {
   tint.a *= 1.0 - Fog(world);
   place = uv;
   gl_Position = viewProjection * vec4(world, 1);
-#if defined(_ROUND_ON) || defined(HAS_MainTex)
+#if defined(_ROUND_ON) || defined(_STAR_ON) || defined(HAS_MainTex)
   // As deep as if it were a little nearer: the ground that it touches doesn't cut it in half.
   vec4 nearer = viewProjection * vec4(world + normalize(eye.xyz - world) * 0.3, 1);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
@@ -35,5 +36,10 @@ void main() {
 #ifdef _ROUND_ON
   vec2 p = place * 2.0 - 1.0;
   result.a *= clamp((1.0 - dot(p, p)) * 4.0, 0.0, 1.0);
+#endif
+#ifdef _STAR_ON
+  vec2 s = place * 2.0 - 1.0;
+  float fromTip = abs(fract(atan(s.x, s.y) * 0.7957747) * 2.0 - 1.0);  // of five
+  result.a *= clamp((mix(0.46, 0.98, fromTip * fromTip) - length(s)) * 12.0, 0.0, 1.0);
 #endif
 }

@@ -10,6 +10,7 @@
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "progression/missions/rz_token_collect_mgr.h"
+#include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera_follow_player.h"
@@ -67,6 +68,9 @@ class MarkerRun : public TestData {
     Main::Instance().rtCharacterMgr->SetGameState(true);
     run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
     GameTime::Reset();
+    auto& nobodySeen = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("characters/rufo"));
+    nobodySeen.SetActive(false);
+    run->characterPathKinematics->SetCharacter(nobodySeen.Get<CharacterInstance>());
     run->universeData = Runs().GetActiveUniverse();
     run->runnerStateData = Runs().PrepareDataForRun(false);
     if (stage) run->runnerStateData->StartStage = *stage;

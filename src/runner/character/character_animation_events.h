@@ -54,6 +54,9 @@ struct CharacterAnimationEvents {
   engine::Event<> OnLoadingFever, OnLoadFeverEnd, OnFeverSprintAttack;
   engine::Event<> CharacterOutroStart, CharacterOutroEnd;
   engine::Event<MusicState> OnMusicStateChange;
+
+  void StopLoopAudioEvent(int /*slot*/) {}  // of the four looping sounds that his clips can play
+  void PauseAllLoopAudioEvents(bool /*pause*/) {}
 };
 
 }  // namespace game

@@ -183,6 +183,8 @@ void CharacterPathKinematics::Move(float deltaTime) {
     runnerController->SetPlayerAtNextLevelBlock();
 }
 
+CameraFollowPlayer& CharacterPathKinematics::Camera() const { return *Main::Instance().cameraFollowPlayer; }
+
 bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
 
 void CharacterPathKinematics::OnLateUpdate() {

@@ -253,17 +253,21 @@ class CharacterPathKinematics : public engine::Component {
   void CalculateKitingPosition(float deltaTime);
   void OnKitingEnd();
   void ResetKiting();
+  void SeeFarFromKite(bool far);
   void CalculateSnowballParameters(float deltaTime);
   void SnowballSpeedup();
   void ExplodeSnowball();
   void OnSnowballEnd();
+  void ResetSnowball();
   void StartCharging(float fov, float speedIncrease);
   void StopCharging();
   void TryToReenterCharge();
+  void ListenForBrokenCharge(bool on);
+  FightAction ChargeAction() const;
   void OverrideFOV(float fov);
   void ResetOverridenFOV();
-  void UpdateWallRun();                 // at the end of Move
-  void UpdateFeverSprint(float speed);  // in place of the lanes; the length of the step in seconds
+  void UpdateWallRun();                     // at the end of Move
+  void UpdateFeverSprint(float deltaTime);  // towards the enemy, in place of along the lanes
 
   // --- powers, fights ---
   void OnSuperpowerIntroEnd();

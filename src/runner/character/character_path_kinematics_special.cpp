@@ -1,80 +1,441 @@
 // The hero's set pieces: rooftops, super jumps, cranes, ropes, kites, snowballs, charges, walls.
-#include "engine/world.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "progression/missions/runner_task_data_manager.h"
+#include "publisher/runner_report_record_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/character/snowball_controller.h"
+#include "runner/core/camera_follow_player.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/effects/superpower_controller.h"
+#include "runner/track/collidable_object.h"
+#include "runner/track/kite_controller.h"
+#include "runner/track/pick_ups_controller.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/main.h"
 
 namespace game {
 
 using engine::Vec3;
 
-// --- onto the rooftops and down ---
+namespace {
 
-void CharacterPathKinematics::AddRooftopTransition(bool, Vec3) { engine::Unbuilt("passages over rooftops"); }
-void CharacterPathKinematics::OnTransitionStart() {}
-void CharacterPathKinematics::OnTransitionUpEnd() {}
-void CharacterPathKinematics::OnCustomTransitionUpEnd(float) {}
-void CharacterPathKinematics::OnTransitionGroundTouch() {}
-void CharacterPathKinematics::OnTransitionDownEnd() {}
-void CharacterPathKinematics::DisableAnimatedCamera() {}
+constexpr float kFallsFor = 0.25f;      // seconds at the end of a super jump
+constexpr float kLeavesCraneAt = 7.5f;  // upwards
+constexpr float kRopePull = -0.2f;      // down, in each frame
+constexpr float kKiteHeight = 10;
+constexpr int kWindLoop = 2;  // of the looping sounds of his clips
+constexpr float kSnowballSpeedup = 10, kSnowballSpeedupTime = 1;
+constexpr float kSprintSlowest = 26, kSprintFastest = 80, kBeforeEnemy = 1;  // of a fever
+
+void CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpdateGoal(goal, 1); }
+
+}  // namespace
+
+// --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
+
+void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
+  TransitionEndPosition = end;
+  if (AnimateJump || AnimateSuperJump) ResetJump(true);
+  CurrentLanePosition.y = 0;
+  if (intro) {
+    TransitionUpTime = 0;
+    CurrentLane = 1;
+    LaneOffsetProgress = 1;
+    UpdateChangeLaneMesh();
+    CurrentLanePosition.x = 0;
+    Camera().CameraOverridenY = end.y;
+    ++RunnerReportRecordManager::Instance().EnterRoofCnt;
+  } else {
+    TransitionDownTime = 0;
+    TransitionStartPosition = WorldSpacePosition;
+    ++RunnerReportRecordManager::Instance().ExitRoofCnt;
+  }
+  Play(intro ? CharacterAction::RooftopIn : CharacterAction::RooftopOut);
+  mainCharacterAnimationController->OnUpdate(0.001f, CurrentSpeed, false);  // seen in this frame
+}
+
+void CharacterPathKinematics::OnTransitionStart() { mainCharacterAnimationController->SetAnimationInTransition(true); }
+
+void CharacterPathKinematics::OnTransitionUpEnd() {
+  if (TransitionUpTime < 0) return;
+  Camera().CameraOverridenY.reset();
+  const Vec3 body = runnerController->characterController->BodyJoint->Position();
+  WorldSpacePosition = PreviousWorldSpacePosition = {body.x, TransitionEndPosition.y, body.z};
+  CurrentLanePosition.z = body.z;
+  TransitionUpTime = -1;
+  TransitionEndPosition = Vec3(0);
+  runnerController->EndRooftopTransition(true, WorldSpacePosition);
+  mainCharacterAnimationController->SetAnimationInTransition(false);
+  RooftopHeight = WorldSpacePosition.y;
+}
+
+void CharacterPathKinematics::OnCustomTransitionUpEnd(float height) {
+  WorldSpacePosition.y = CurrentLanePosition.y = height;
+  CurrentLanePosition.z = WorldSpacePosition.z;
+  runnerController->EndRooftopTransition(true, WorldSpacePosition);
+}
+
+void CharacterPathKinematics::OnTransitionGroundTouch() { runnerController->OnRooftopTransitionGroundTouch(); }
+
+void CharacterPathKinematics::OnTransitionDownEnd() {
+  Camera().CameraOverridenY.reset();
+  WorldSpacePosition.y = 0;
+  CurrentLanePosition.z = WorldSpacePosition.z;
+  PreviousWorldSpacePosition = WorldSpacePosition;
+  TransitionDownTime = -1;
+  runnerController->EndRooftopTransition(false, WorldSpacePosition);
+  mainCharacterAnimationController->SetAnimationInTransition(false);
+  RooftopHeight = 0;
+}
+
+void CharacterPathKinematics::DisableAnimatedCamera() {
+  if (!GameOver && TransitionDownTime < 0) Camera().SetNormalCameraAfterBlend(0.2f);
+}
 
 // --- super jumps ---
 
-void CharacterPathKinematics::SuperJump(Vec3, const engine::Curve&, float, bool, bool, bool) {
-  engine::Unbuilt("super jumps");
+void CharacterPathKinematics::SuperJump(Vec3 start, const engine::Curve& heights, float distance, bool shockwaveOnLand,
+                                        bool resetSpeedOnLand, bool animateCamera) {
+  if (CurrentSpeed <= 0 || distance <= 0) return;  // he would never come down
+  ResetJump(true);
+  runnerController->pickUpsController->PauseShield(true);
+  SuperJumpPercentage = 0;
+  SuperJumpCurve = heights;
+  SuperJumpDistance = distance;
+  SuperJumpDuration = distance / CurrentSpeed;
+  RealSuperJump = animateCamera;
+  if (animateCamera) {
+    Camera().SetAnimatedCameraMode(SuperJumpDuration - 0.2f + 1, SuperJumpDuration + 1, true, true, true);
+    Camera().SetAnimatedCameraStartBlend(0.25f);
+    startSuperJumpPosY = WorldSpacePosition.y;
+  }
+  AirPosition = WorldSpacePosition.y = SuperJumpStartPosition = start.y;
+  WorldSpacePosition.z = start.z;
+  AnimateSuperJump = true;
+  if (shockwaveOnLand) SlammedDown = CanShockwave = true;
+  ResetSpeedOnLanding = resetSpeedOnLand;
+  Play(CharacterAction::SuperJump);
+  mainCharacterAnimationController->SetJumpType(JumpType::Super);
+  WasJumpTriggeredThisFrame = true;
+  ++RunnerReportRecordManager::Instance().SuperJumpCnt;
 }
-void CharacterPathKinematics::AnticipateSuperJump() {}
-void CharacterPathKinematics::CalculateSuperJumpPosition(float) {}
-void CharacterPathKinematics::OnLongJumpEnter() {}
-void CharacterPathKinematics::OnLongJumpMidAirThrow() {}
-void CharacterPathKinematics::OnLongJumpMidAirBoom() {}
+
+void CharacterPathKinematics::AnticipateSuperJump() {
+  if (!AnimateSuperJump && !IsSaveMeInProgress) Play(CharacterAction::LongJumpAnticipation);
+}
+
+void CharacterPathKinematics::CalculateSuperJumpPosition(float deltaTime) {
+  if (deltaTime > 0 && SuperJumpPercentage >= 1) {
+    OnGroundHit();
+    return ResetJump(true);
+  }
+  SuperJumpPercentage = engine::Clamp01(SuperJumpPercentage + CurrentSpeed * deltaTime / SuperJumpDistance);
+  AirPosition = SuperJumpStartPosition + SuperJumpCurve.Evaluate(SuperJumpPercentage);
+  SuperJumpDuration -= deltaTime;
+  if (SuperJumpDuration > kFallsFor) return;
+  Play(CharacterAction::Fall);
+  SuperJumpDuration = 999;  // once
+}
+
+void CharacterPathKinematics::OnLongJumpEnter() {
+  runnerController->characterController->setSuperJumpWeaponEffect(true);
+}
+
+void CharacterPathKinematics::OnLongJumpMidAirThrow() {
+  runnerController->characterController->SetSuperJumpEffectEnable(true);
+  CountGoal(GoalType::PickupSuperJumps);
+}
+
+void CharacterPathKinematics::OnLongJumpMidAirBoom() {
+  runnerController->SuperJumpBlast();
+  runnerController->characterController->setSuperJumpWeaponEffect(false);
+}
 
 // --- cranes ---
 
-void CharacterPathKinematics::StartSwing(engine::SceneObject&) { engine::Unbuilt("cranes"); }
-void CharacterPathKinematics::ReleaseSwing() {}
-void CharacterPathKinematics::EndSwing() {}
-void CharacterPathKinematics::CalculateSwingPosition() {}
-void CharacterPathKinematics::OnEndCraneJump() {}
+void CharacterPathKinematics::StartSwing(engine::SceneObject& joint) {
+  const bool begins = !IsSwinging;
+  ResetJump(true);
+  SwingTransform = joint;
+  IsSwinging = BlockMoveQueue = true;
+  Camera().SetAnimatedCameraMode(9.5f, 10);
+  if (begins) Camera().SetAnimatedCameraStartBlend(0.25f);
+  Play(CharacterAction::CraneJump);
+  mainCharacterAnimationController->SetJumpType(JumpType::Crane);
+}
+
+void CharacterPathKinematics::CalculateSwingPosition() {
+  if (SwingTransform) AirPosition = SwingTransform->Position().y;
+}
+
+void CharacterPathKinematics::ReleaseSwing() { BlockMoveQueue = false; }
+
+void CharacterPathKinematics::EndSwing() {
+  SwingTransform = nullptr;
+  IsSwinging = false;
+  WasJumpTriggeredThisFrame = AnimateCraneJump = true;
+  JumpSpeed = kLeavesCraneAt;
+}
+
+void CharacterPathKinematics::OnEndCraneJump() { Camera().SetAnimatedCameraMode(0.5f, 1.066f, true, true, true); }
 
 // --- ropes ---
 
-void CharacterPathKinematics::StartSliding(float, float, float) { engine::Unbuilt("ropes"); }
-void CharacterPathKinematics::StopSliding() {}
-void CharacterPathKinematics::ResetSliding() {}
+void CharacterPathKinematics::StartSliding(float slidingFOV, float speedIncreaseDelay, float speedIncreaseAmount) {
+  if (std::exchange(IsSliding, true)) return;
+  OverrideFOV(slidingFOV);
+  Camera().EnableSuperspeedTunnel(true, false);
+  IncreaseSpeed(speedIncreaseAmount, speedIncreaseDelay, true);
+  mainCharacterAnimationController->SetAnimationOnRope(true);
+  Play(CharacterAction::StartRoping);
+  AdditionalFixedGroundGravity = kRopePull;
+}
+
+void CharacterPathKinematics::StopSliding() {
+  if (!std::exchange(IsSliding, false)) return;
+  ResetOverridenFOV();
+  ResetIncreasedSpeed();
+  CountGoal(GoalType::CrossRope);
+  Play(CharacterAction::EndRoping);
+  mainCharacterAnimationController->SetAnimationOnRope(false);
+  AdditionalFixedGroundGravity = 0;
+}
+
+void CharacterPathKinematics::ResetSliding() {
+  IsSliding = false;
+  ResetOverridenFOV();
+  Camera().EnableSuperspeedTunnel(false, false);
+  mainCharacterAnimationController->SetAnimationOnRope(false);
+}
 
 // --- kites ---
 
-void CharacterPathKinematics::StartKiting(float, float) { engine::Unbuilt("kites"); }
-void CharacterPathKinematics::StopKiting() {}
-void CharacterPathKinematics::CalculateKitingPosition(float) {}
-void CharacterPathKinematics::OnKitingEnd() {}
-void CharacterPathKinematics::OnKiteReleased() {}
-void CharacterPathKinematics::ResetKiting() {}
+void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncreaseDelay) {
+  const float below = WorldSpacePosition.y >= RooftopHeight ? RooftopHeight : CurrentLanePosition.y;
+  FCCharacterController& figure = *characterController;
+  ResetJump(true);
+  SeeFarFromKite(true);
+  KiteHeightOffsetProgress = 0;
+  KiteState = KitingState::Ascending;
+  AirPosition = StartingKiteAirPosition = PreviousKiteAirPosition = below + 1;
+  TargetKiteAirPosition = below + 1 + kKiteHeight;
+  AnimateKiting = IsKiting = true;
+  if (figure.AddonJoint) figure.AddonJoint->SetLocalRotation(engine::kNoRotation);
+  runnerController->pickUpsController->PauseBoosts(true, false);
+  runnerController->pickUpsController->PickupBoost(BoostType::Aerobat);
+  if (figure.kiteController) figure.kiteController->EnableKite_Anim(true);
+  IncreaseSpeed(speedIncrease, speedIncreaseDelay, true);
+  if (figure.superpowerController) figure.superpowerController->EnableTrail(false, TrailTypes::Intro);
+  mainCharacterAnimationController->SetKiting(true);
+  mainCharacterAnimationController->SetAnimationInKiting(true);
+  Camera().SetAnimatedCameraMode(20, 22, true, false, false);
+  Camera().EnableWindEffect(true);
+  CurrentRunnerState = MotionState::Kiting;
+}
+
+// Twice as far, once: a second kite may follow before the first one ends.
+void CharacterPathKinematics::SeeFarFromKite(bool far) {
+  const bool sees = KiteState == KitingState::Ascending || KiteState == KitingState::Kiting;
+  if (far != sees) Camera().camera->farClip *= far ? 2 : 0.5f;
+}
+
+void CharacterPathKinematics::CalculateKitingPosition(float deltaTime) {
+  KiteHeightOffsetProgress =
+      engine::Clamp01(KiteHeightOffsetProgress + CurrentSpeed * deltaTime * KiteHeightChangeSpeed);
+  AirPosition = engine::Lerp(PreviousKiteAirPosition, TargetKiteAirPosition,
+                             KiteAscendingCurve.Evaluate(KiteHeightOffsetProgress));
+  if (KiteHeightOffsetProgress < 1) return;
+  KiteHeightOffsetProgress = 0;
+  PreviousKiteAirPosition = AirPosition;
+  KiteState = KiteState == KitingState::Ascending ? KitingState::Kiting : KitingState::None;
+}
+
+void CharacterPathKinematics::StopKiting() {
+  SeeFarFromKite(false);
+  IsKiting = false;
+  TargetKiteAirPosition = StartingKiteAirPosition;
+  KiteHeightOffsetProgress = 0;
+  KiteState = KitingState::Descending;
+  mainCharacterAnimationController->SetKiting(false);
+  runnerController->pickUpsController->PauseBoosts(false, true);
+  ResetIncreasedSpeed();
+  Camera().EnableWindEffect(false);
+  runnerController->runnerInputController->EnableInput(true);
+  CurrentRunnerState = MotionState::Running;
+  mainCharacterAnimationController->events.StopLoopAudioEvent(kWindLoop);
+}
+
+void CharacterPathKinematics::OnKitingEnd() {
+  if (!std::exchange(AnimateKiting, false)) return;
+  Camera().SetCameraMode(CameraFollowMode::Normal);
+  mainCharacterAnimationController->SetAnimationInKiting(false);
+  if (auto& power = characterController->superpowerController) power->EnableTrail(true, TrailTypes::Intro);
+  CountGoal(GoalType::FlyUsingKite);
+  CurrentRunnerState = MotionState::Running;
+}
+
+void CharacterPathKinematics::OnKiteReleased() {
+  if (characterController->kiteController) characterController->kiteController->EnableKite(false);
+}
+
+void CharacterPathKinematics::ResetKiting() {
+  IsKiting = AnimateKiting = false;
+  KiteState = KitingState::None;
+  mainCharacterAnimationController->SetAnimationInKiting(false);
+  Camera().EnableWindEffect(false);
+  OnKiteReleased();
+  mainCharacterAnimationController->events.StopLoopAudioEvent(kWindLoop);
+}
 
 // --- snowballs ---
 
-void CharacterPathKinematics::StartSnowball(float) { engine::Unbuilt("snowballs"); }
-void CharacterPathKinematics::CalculateSnowballParameters(float) {}
-void CharacterPathKinematics::SnowballSpeedup() {}
-void CharacterPathKinematics::ExplodeSnowball() {}
-void CharacterPathKinematics::OnSnowballEnd() {}
+void CharacterPathKinematics::StartSnowball(float duration) {
+  if (InSnowball) return;
+  ResetJump(true);
+  if (auto& ball = characterController->snowballController) ball->StartSnowball(duration, *runnerController);
+  InSnowball = true;
+  SnowballExploding = false;
+  CountGoal(GoalType::PickupSnowball);
+  runnerController->pickUpsController->PauseBoosts(true, false);
+  mainCharacterAnimationController->SetAnimationInSnowball(true);
+  Play(CharacterAction::StartSnowball);
+  Camera().SetAnimatedCameraMode(duration, duration + 2);
+  CurrentRunnerState = MotionState::Snowballing;
+  SnowballDuration = duration;
+}
+
+void CharacterPathKinematics::CalculateSnowballParameters(float deltaTime) {
+  if (SnowballDuration > 0) {
+    if (auto& ball = characterController->snowballController) ball->OnUpdate(deltaTime, SnowballDuration);
+    SnowballDuration -= deltaTime;
+  } else if (!SnowballExploding) {
+    ExplodeSnowball();
+  }
+  if (!IncreasedSpeed) return;
+  if (SnowballSpeedupTimer > 0)
+    SnowballSpeedupTimer -= deltaTime;
+  else
+    ResetIncreasedSpeed();
+}
+
+void CharacterPathKinematics::SnowballSpeedup() {
+  SnowballSpeedupTimer = kSnowballSpeedupTime;
+  if (IncreasedSpeed) return;
+  IncreaseSpeed(kSnowballSpeedup, 0, true);
+  Camera().EnableSuperspeedTunnel(true, false);
+}
+
+void CharacterPathKinematics::ExplodeSnowball() {
+  SnowballExploding = true;
+  mainCharacterAnimationController->SetAnimationInSnowball(false);
+  Play(CharacterAction::EndSnowball);
+  if (auto& ball = characterController->snowballController) ball->SnowballExplode();
+  ResetIncreasedSpeed();
+  runnerController->SuperpowerBlast();
+}
+
+void CharacterPathKinematics::OnSnowballEnd() {
+  DisableAnimatedCamera();
+  ResetSnowball();
+  CurrentRunnerState = MotionState::Running;
+}
+
+void CharacterPathKinematics::ResetSnowball() {
+  InSnowball = SnowballExploding = false;
+  if (auto& ball = characterController->snowballController) ball->EndSnowball();
+  runnerController->pickUpsController->PauseBoosts(false, true);
+  ResetIncreasedSpeed();
+}
 
 // --- charges ---
 
-void CharacterPathKinematics::StartCharging(float, float) {}
-void CharacterPathKinematics::StopCharging() {}
-void CharacterPathKinematics::StartCheckpointCharge(float, float) { engine::Unbuilt("charging at checkpoints"); }
-void CharacterPathKinematics::TryToReenterCharge() {}
-void CharacterPathKinematics::TriggerImpactAnimation() {}
-void CharacterPathKinematics::EndCheckpointCharge() {}
-void CharacterPathKinematics::StartSnowpileCharge(float, float) {}
-void CharacterPathKinematics::EndSnowpileCharge() {}
-void CharacterPathKinematics::OverrideFOV(float) {}
-void CharacterPathKinematics::ResetOverridenFOV() {}
+void CharacterPathKinematics::StartCharging(float fov, float speedIncrease) {
+  IncreaseSpeed(speedIncrease, 0, true);
+  OverrideFOV(fov);
+  Camera().EnableSuperspeedTunnel(true, false);
+}
+
+void CharacterPathKinematics::StopCharging() {
+  ResetOverridenFOV();
+  ResetIncreasedSpeed();
+  Camera().EnableSuperspeedTunnel(false, false);
+}
+
+void CharacterPathKinematics::StartCheckpointCharge(float fov, float speedIncrease) {
+  StartCharging(fov, speedIncrease);
+  if (runnerController->InSuperpower) return;
+  ListenForBrokenCharge(true);
+  mainCharacterAnimationController->SetFightAction(ChargeAction());
+}
+
+void CharacterPathKinematics::TryToReenterCharge() {
+  ListenForBrokenCharge(true);
+  mainCharacterAnimationController->SetFightActionWithoutFight(ChargeAction());
+}
+
+void CharacterPathKinematics::ListenForBrokenCharge(bool on) {
+  auto& broken = mainCharacterAnimationController->events.OnCheckpointChargeBroken;
+  broken.Remove(this, &CharacterPathKinematics::TryToReenterCharge);
+  if (on) broken.Add(this, &CharacterPathKinematics::TryToReenterCharge);
+}
+
+FightAction CharacterPathKinematics::ChargeAction() const {
+  const auto& hit = characterController->CheckpointHit;
+  return hit && hit->Playing() ? FightAction::CheckpointChargeLoop : FightAction::CheckpointCharge;
+}
+
+void CharacterPathKinematics::TriggerImpactAnimation() {
+  runnerController->runnerInputController->EnableInput(false);
+  ListenForBrokenCharge(false);
+  if (!runnerController->InSuperpower && !IsInTheAir())
+    mainCharacterAnimationController->SetFightAction(FightAction::CheckpointImpact);
+}
+
+void CharacterPathKinematics::EndCheckpointCharge() {
+  StopCharging();
+  ListenForBrokenCharge(false);
+}
+
+void CharacterPathKinematics::StartSnowpileCharge(float fov, float speedIncrease) {
+  if (!InSnowball) StartCharging(fov, speedIncrease);
+}
+
+void CharacterPathKinematics::EndSnowpileCharge() { StopCharging(); }
+void CharacterPathKinematics::OverrideFOV(float fov) { Camera().EnableFOVOverride(true, fov, true, 0); }
+void CharacterPathKinematics::ResetOverridenFOV() { Camera().EnableFOVOverride(false, 0, false, 0); }
 
 // --- walls, and the sprints of a fever ---
 
-void CharacterPathKinematics::UpdateWallRun() {}
-bool CharacterPathKinematics::CanFeverSprint() const { return false; }
-void CharacterPathKinematics::UpdateFeverSprint(float) {}
+void CharacterPathKinematics::UpdateWallRun() {
+  if (std::exchange(descand, false)) CurrentLanePosition = {CurrentLanePosition.x, 0, WorldSpacePosition.z};
+  if (!isOnWall) return;
+  const float missing = std::abs(TargetY - WorldSpacePosition.y);
+  AscandDone = AscandDone || missing <= 0.2f;
+  if (AscandDone) return;
+  const float delta = engine::Time::Delta(), height = Camera().GetHeight();
+  Camera().ResetHeight(
+      engine::Lerp(height, TargetCameraHeight, engine::Clamp01(std::abs(TargetCameraHeight - height) * delta)));
+  WorldSpacePosition.y = engine::Lerp(WorldSpacePosition.y, TargetY, engine::Clamp01(missing * delta * RunningSpeed));
+  CurrentLanePosition = {CurrentLanePosition.x, WorldSpacePosition.y, WorldSpacePosition.z};
+}
+
+bool CharacterPathKinematics::CanFeverSprint() const { return InFever && runnerController->SprintTarget; }
+
+// Faster the farther the enemy is.
+void CharacterPathKinematics::UpdateFeverSprint(float deltaTime) {
+  const Vec3 enemy = runnerController->SprintTarget->Node().Position();
+  const float distance = enemy.z - kBeforeEnemy - CurrentLanePosition.z;
+  const float speed = std::clamp(kSprintSlowest * distance / LaneWidth, kSprintSlowest, kSprintFastest);
+  Vec3 way = enemy - WorldSpacePosition;
+  way.y = 0;
+  way = engine::Normalized(way);
+  CurrentLanePosition += way * speed * deltaTime;
+  WorldspaceRotation = engine::LookRotation(way);
+}
 
 }  // namespace game

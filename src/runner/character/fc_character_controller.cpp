@@ -14,7 +14,6 @@ namespace game {
 
 CLASS(FCCharacterController);
 CLASS(KiteController);
-CLASS(SnowballController);
 CLASS(SuperpowerController);
 
 void FCCharacterController::Describe(engine::Fields& f) {
@@ -34,6 +33,10 @@ void FCCharacterController::Describe(engine::Fields& f) {
 }
 
 void FCCharacterController::OnStartRun(RunnerController& run) { runnerController = run; }
+
+void FCCharacterController::setSuperJumpWeaponEffect(bool on) {
+  if (effect_super_jump_weapon) on ? effect_super_jump_weapon->Play() : effect_super_jump_weapon->Stop();
+}
 
 engine::Vec3 SuperpowerController::GetClearPosition() const { return Node().Position(); }
 

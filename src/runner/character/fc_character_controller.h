@@ -32,7 +32,7 @@ class FCCharacterController : public engine::Component {
   void DisableEffects() {}
   void SetEffectActive(const std::string& /*name*/, bool /*on*/) {}
   void ResetCheckpointHit() {}
-  void setSuperJumpWeaponEffect(bool /*on*/) {}
+  void setSuperJumpWeaponEffect(bool on);
   void SetSuperJumpEffectEnable(bool /*on*/) {}
   void ShowVortexball() {}  // turns around him while he uses the sword
   void HideVortexball() {}

@@ -11,21 +11,14 @@ using Action = CharacterAction;
 
 CLASS(MainCharacterAnimationController);
 
-// Seconds after an action's start.
-const MainCharacterAnimationController::Moment MainCharacterAnimationController::kMoments[] = {
-    {Action::HomeToRunner, 0.3f, &CharacterAnimationEvents::OnIntroEnd},
-    {Action::Duck, 0, &CharacterAnimationEvents::OnDuckStart},
-    {Action::Duck, 0.6f, &CharacterAnimationEvents::OnDuckEnd},
-    {Action::SaveMe, 0.5f, &CharacterAnimationEvents::OnSaveMeEnd},
-    {Action::SaveMeLarge, 0.5f, &CharacterAnimationEvents::OnSaveMeEnd},
-};
-
 namespace {
 
-constexpr float kCrashTime = 1.1f, kDuckTime = 0.6f, kLandTime = 0.2f, kFlashTime = 0.3f;
+constexpr float kCrashTime = 1.1f, kSitsDown = 0.4f, kLandTime = 0.2f, kFlashTime = 0.3f;
 constexpr float kShortestFlight = 0.15f;  // seconds; less is a bump in the road, and no landing
 constexpr float kStepLength = 3.4f;       // units for both legs
 constexpr float kLeanFade = 0.08f;
+constexpr float kWallLean = 50;                      // degrees
+constexpr float kViewRate = 2.5f, kViewSide = 0.9f;  // the run's camera doesn't go farther sideways either
 
 float Approach(float from, float to, float rate, float deltaTime) {
   return engine::Lerp(from, to, 1 - std::exp(-rate * deltaTime));
@@ -35,7 +28,8 @@ float Approach(float from, float to, float rate, float deltaTime) {
 
 void MainCharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("Figure", Figure)("Shadow", Shadow)("Look", Look)("Clips", Clips);
+  f("Figure", Figure)("Shadow", Shadow)("Look", Look)("Clips", Clips)("Camera", Camera)("CameraAngle", CameraAngle);
+  f("ClimbHeight", ClimbHeight)("DropHeight", DropHeight);
   f("LaneSound", LaneSound)("JumpSound", JumpSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
 }
 
@@ -48,11 +42,19 @@ void MainCharacterAnimationController::StartRun(bool withIntro) {
     }
   }
   Clips->PlayAlone(shown_ = "run");
-  x_ = airTime_ = landTime_ = hitTime_ = flashTime_ = 0;
+  action_ = Action::None;
+  hitAction_ = HitAction::None;
+  fight_ = FightAction::None;
+  x_ = height_ = lean_ = leansTo_ = airTime_ = landTime_ = hitTime_ = flashTime_ = 0;
+  jump_ = JumpType::Normal;
+  view_ = kViews.front();
+  viewHeight_ = 0;
   Flash(0);
-  wobble_ = false;
+  wobble_ = chargeBroken_ = false;
   SetAnimationAction(withIntro ? Action::HomeToRunner : Action::Start);
 }
+
+// --- what he does ---
 
 void MainCharacterAnimationController::SetAnimationAction(CharacterAction action) {
   if (action == Action::Left || action == Action::Right) {  // beside whatever else he does: he may be sliding
@@ -64,16 +66,63 @@ void MainCharacterAnimationController::SetAnimationAction(CharacterAction action
   }
   if (action == Action::Jump) JumpSound.Play();
   if (action == Action::Duck) DuckSound.Play();
-  if (action_ == Action::Duck && time_ < kDuckTime && action != Action::Duck) events.OnDuckEnd();  // cut short
-  action_ = action;
+  const bool charges = fight_ == FightAction::CheckpointCharge || fight_ == FightAction::CheckpointChargeLoop;
+  if (charges && (action == Action::Jump || action == Action::Duck)) {
+    fight_ = FightAction::None;
+    chargeBroken_ = true;
+  }
   hitAction_ = HitAction::None;
-  time_ = 0;
-  TellMoments(-1, 0);
+  if (action == Action::Hit && action_ != Action::Duck) return;  // a hit that isn't a crash breaks off slides only
+  const Action cut = std::exchange(action_, action);
+  const float at = std::exchange(time_, 0.0f);
+  for (const auto& moment : kMoments)
+    if (moment.owed && moment.action == cut && moment.time > at) (events.*moment.event)();
+  if (action_ == action) Tell(kMoments, action_, -1, 0);
 }
 
 void MainCharacterAnimationController::SetAnimationHitAction(HitAction action) {
   hitAction_ = action;
-  if (Crashes()) CrashSound.Play();
+  if (!Crashes()) return;
+  CrashSound.Play();
+  fight_ = FightAction::None;
+  if (action_ != Action::Hit) SetAnimationAction(Action::None);
+  hitAction_ = action;
+  time_ = 0;
+}
+
+void MainCharacterAnimationController::SetFightActionWithoutFight(FightAction action) {
+  fight_ = action;
+  fightTime_ = 0;
+  Tell(kFightMoments, fight_, -1, 0);
+}
+
+void MainCharacterAnimationController::OnFeverSprint(FeverAttackType type) {
+  using Events = CharacterAnimationEvents;
+  static constexpr Told kAttacks[] = {&Events::OnTracleFeverAciton1, &Events::OnTracleFeverAciton2,
+                                      &Events::OnTracleFeverAciton3, &Events::OnTracleFeverAciton4,
+                                      &Events::OnTracleFeverAciton5, &Events::OnTracleFeverAciton6};
+  SetAnimationAction(Action::FeverSprint);
+  if (type != FeverAttackType::None) (events.*kAttacks[int(type) - 1])();
+}
+
+void MainCharacterAnimationController::StartSideRun(int side) {
+  SetAnimationAction(Action::SideRun);
+  leansTo_ = side == 1 ? -kWallLean : kWallLean;
+}
+
+void MainCharacterAnimationController::EndSideRun() {
+  leansTo_ = 0;
+  EndAction(Action::SideRun, false);
+}
+
+void MainCharacterAnimationController::SetJumpType(JumpType type) {
+  if (std::exchange(jump_, type) != JumpType::Crane || type != JumpType::Normal) return;
+  EndAction(Action::CraneJump, false);
+  events.OnEndCraneJump();  // he landed
+}
+
+void MainCharacterAnimationController::EndAction(CharacterAction action, bool goesOn) {
+  if (!goesOn && action_ == action) action_ = Action::None;
 }
 
 bool MainCharacterAnimationController::Crashes() const {
@@ -81,55 +130,68 @@ bool MainCharacterAnimationController::Crashes() const {
          hitAction_ != HitAction::Left && hitAction_ != HitAction::Right;
 }
 
-void MainCharacterAnimationController::TellMoments(float from, float to) {
-  const Action playing = action_;
-  for (const Moment& moment : kMoments) {
-    if (moment.action == playing && moment.time > from && moment.time <= to) (events.*moment.event)();
-    if (action_ != playing) return;
-  }
-  if (Crashes() && from < kCrashTime && to >= kCrashTime) {
-    if (hitAction_ == HitAction::FallDown || hitAction_ == HitAction::WallSlam)
-      events.OnFallEnd();
-    else
-      events.OnCrashEnd();
-  }
-}
+// --- a frame ---
 
 void MainCharacterAnimationController::OnUpdate(float deltaTime, float speed, bool inAir) {
   deltaTime *= asmSpeed_;
-  const float before = time_;
+  const float before = time_, fightBefore = fightTime_;
   time_ += deltaTime;
-  TellMoments(before, time_);
-  ChooseClip(deltaTime, speed, inAir);
+  fightTime_ += deltaTime;
+  Tell(kMoments, action_, before, time_);
+  Tell(kFightMoments, fight_, fightBefore, fightTime_);
+  TellCrash(before, time_);
+  Show(ChooseClip(deltaTime, speed, inAir));
+  if (chargeBroken_ && shown_ == "run") {
+    chargeBroken_ = false;
+    events.OnCheckpointChargeBroken();  // he may go on charging
+  }
   AdvanceClips(deltaTime, speed);
   PlaceFigure(deltaTime);
+  PlaceCamera(deltaTime);
   if (flashTime_ > 0) {
     flashTime_ = std::max(flashTime_ - deltaTime, 0.0f);
     Flash(flashTime_ / kFlashTime);
   }
 }
 
-void MainCharacterAnimationController::ChooseClip(float deltaTime, float speed, bool inAir) {
+// What listens may begin something else; then the rest of this one is off.
+template <class Playing>
+void MainCharacterAnimationController::Tell(const std::vector<Moment<Playing>>& moments, const Playing& playing,
+                                            float from, float to) {
+  const Playing told = playing;
+  for (const auto& moment : moments) {
+    if (moment.action == told && moment.time > from && moment.time <= to) (events.*moment.event)();
+    if (playing != told) return;
+  }
+}
+
+void MainCharacterAnimationController::TellCrash(float from, float to) {
+  if (!Crashes()) return;
+  const bool falls = hitAction_ == HitAction::FallDown || hitAction_ == HitAction::WallSlam;
+  if (from < kSitsDown && to >= kSitsDown) falls ? events.OnWaterSplash() : events.OnFloorFallVfx();
+  if (from < kCrashTime && to >= kCrashTime) falls ? events.OnFallEnd() : events.OnCrashEnd();
+}
+
+const char* MainCharacterAnimationController::ChooseClip(float deltaTime, float speed, bool inAir) {
   landTime_ -= deltaTime;
   if (!inAir && airTime_ > kShortestFlight) landTime_ = kLandTime;
   airTime_ = inAir ? airTime_ + deltaTime : 0;
-  if (Crashes())
-    Show("crash", 0.06f);
-  else if (action_ == Action::Duck && time_ < kDuckTime)
-    Show("duck", 0.08f);
-  else if (inAir)
-    Show("jump", 0.08f);
-  else if (landTime_ > 0)
-    Show("land", 0.05f);
-  else
-    Show(speed > 0 ? "run" : "idle", 0.14f);
+  if (Crashes()) return "crash";
+  for (const auto& pose : kFightPoses)
+    if (pose.action == fight_ && fightTime_ < pose.until) return pose.clip;
+  for (const auto& pose : kPoses)
+    if (pose.action == action_ && time_ < pose.until) return pose.clip;
+  if (inAir) return "jump";
+  if (landTime_ > 0) return "land";
+  return speed > 0 ? "run" : "idle";
 }
 
-void MainCharacterAnimationController::Show(const std::string& clip, float fade) {
+void MainCharacterAnimationController::Show(const std::string& clip) {
   if (shown_ == clip) return;
   shown_ = clip;
-  if (clip != "run") Clips->Rewind(clip);  // it may still be fading out
-  Clips->CrossFade(clip, fade);
+  const bool walks = clip == "run" || clip == "idle";
+  if (!walks) Clips->Rewind(clip);  // it may still be fading out
+  Clips->CrossFade(clip, walks ? 0.14f : clip == "land" || clip == "crash" ? 0.05f : 0.08f);
 }
 
 void MainCharacterAnimationController::AdvanceClips(float deltaTime, float speed) {
@@ -146,11 +208,31 @@ void MainCharacterAnimationController::PlaceFigure(float deltaTime) {
   // He is in the next lane at once, his figure follows with a bound.
   const float x = Node().Position().x;
   x_ = Approach(x_, x, 19, deltaTime);
+  const float height = action_ == Action::RooftopIn    ? ClimbHeight.Evaluate(time_)
+                       : action_ == Action::RooftopOut ? DropHeight.Evaluate(time_)
+                                                       : 0;
+  if (height == 0) viewHeight_ -= height_;  // he is where his leap took him, and is counted from there now
+  height_ = height;
   hitTime_ = std::max(hitTime_ - deltaTime, 0.0f);
+  lean_ = Approach(lean_, leansTo_, 10, deltaTime);
   const float shrinks = hitTime_ > 0 ? 0.14f * std::abs(std::sin(hitTime_ * 16)) : 0;
   Figure->SetLocalScale({1 + shrinks, 1 - shrinks, 1 + shrinks});
-  Figure->SetLocalPosition({x_ - x, 0, 0});
-  Figure->SetLocalRotation(engine::EulerRotation({0, 0, wobble_ ? 12 * std::sin(time_ * 22) : 0}));
+  Figure->SetLocalPosition({x_ - x, height_, 0});
+  Figure->SetLocalRotation(engine::EulerRotation({0, 0, lean_ + (wobble_ ? 12 * std::sin(time_ * 22) : 0)}));
+}
+
+void MainCharacterAnimationController::PlaceCamera(float deltaTime) {
+  const View* view = &kViews.front();
+  for (const View& other : kViews)
+    if (other.action == action_) view = &other;
+  const float x = Node().Position().x;
+  view_.place = engine::Lerp(view_.place, view->place, 1 - std::exp(-kViewRate * deltaTime));
+  view_.down = Approach(view_.down, view->down, kViewRate, deltaTime);
+  view_.fieldOfView = Approach(view_.fieldOfView, view->fieldOfView, kViewRate, deltaTime);
+  viewHeight_ = Approach(viewHeight_, height_, 5, deltaTime);
+  Camera->SetLocalPosition(view_.place + Vec3(std::clamp(x_, -kViewSide, kViewSide) - x, viewHeight_, 0));
+  Camera->SetLocalRotation(engine::EulerRotation({-view_.down, 180, 0}));  // such anchors look backwards
+  CameraAngle->SetLocalPosition({0, view_.fieldOfView / 100, 0});
 }
 
 void MainCharacterAnimationController::OnHitFront(float seconds) {
@@ -168,7 +250,7 @@ void MainCharacterAnimationController::Flash(float strength) {
 
 void MainCharacterAnimationController::SetShadowHeight(float worldHeight) {
   const Vec3 hero = Node().Position();
-  const float size = 1 - 0.5f * engine::Clamp01((hero.y - worldHeight) / 2.5f);
+  const float size = 1 - 0.5f * engine::Clamp01((hero.y + height_ - worldHeight) / 2.5f);
   Shadow->SetPosition({x_, worldHeight + 0.03f, hero.z});
   Shadow->SetLocalScale({size, 1, size});
 }
