@@ -7,7 +7,8 @@ namespace game {
 ENUM(LoadingTimeType, ConfigInit, LoginReqData, LoadingBar, EnterRunner);
 
 // Events of the log service; their names are its topics.
-ENUM(AliCloudEvent, loading_complete = 17001);
+ENUM(AliCloudEvent, guide_gamelevel_force_start = 14005, guide_gamelevel_force_complete, guide_gamelevel_free,
+     loading_complete = 17001);
 ENUM(AliCloudEvent2, None = 1000, gamelevel_death, user_event, endless_start, endless_death, endless_end,
      gamelevel_start, gamelevel_complete, gamelevel_whole, gamelevel_hp_reduce, indulge_time, indulge_recharge,
      tutorials_complete, currency_type = 146, Currency = 16001, save_me = 1014, Build, GetBox, OpenBox, Special_Start,

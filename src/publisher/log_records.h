@@ -24,6 +24,13 @@ struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item
 
 struct AliCloudLogLoading : AliCloudLogBase {};  // the game was loaded
 
+struct AliCloudLogGameLeveGuideInfo : AliCloudLogBase {  // a forced guide, at its trigger
+  AliCloudLogGameLeveGuideInfo(float x, float y, float z) : pos_x(x), pos_y(y), pos_z(z) {}
+  float pos_x, pos_y, pos_z;
+};
+
+struct AliCloudLogGameLevelPlayerBeHit : AliCloudLogBase {};  // a hit in a level
+
 struct LorvekSdkCustomizeEventBaseInfo {
   virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
 };

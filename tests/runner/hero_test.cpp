@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "data/save/net_mgr.h"
+#include "engine/box_collider.h"
 #include "foundation/logging/bl_log.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/camera_blending_controller.h"
 #include "runner/core/placeable_data.h"
 #include "runner/core/prefab_pool_manager.h"
@@ -11,7 +13,7 @@
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/collidable_projectile.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "shell/test_game.h"
 
@@ -39,6 +41,20 @@ struct HeroRun : TestGame {
   }
   int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
   void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
+  // Something solid in a lane, so far ahead of him.
+  template <class T = CollidableObject>
+  T& Put(int lane, float ahead, engine::Vec3 size) {
+    engine::SceneObject& node = engine::NewObject("obstacle");
+    node.SetPosition({1.25f * float(lane - 1), 0, hero->WorldSpacePosition.z + ahead});
+    auto& collider = node.Add<engine::BoxCollider>();
+    collider.Center = {0, size.y / 2, size.z / 2};
+    collider.Size = size;
+    T& obstacle = node.Add<T>();
+    obstacle.Colliders = {&collider};
+    obstacle.ObstacleSize = size;
+    run->NearObstacles.push_back(&obstacle);
+    return obstacle;
+  }
 
   engine::Ref<RunnerController> run;
   engine::Ref<CharacterPathKinematics> hero;
@@ -127,6 +143,171 @@ TEST(Hero, MeetsObstacles) {
     EXPECT_EQ(Main::Instance().runnerManager->runnerStateData->BeHurtCnt, c.hits);
     EXPECT_NEAR(highest, c.height, 0.1f);
   }
+}
+
+TEST(Hero, WobblesAtASideContactAndIsHitByASecondOneSoonAfter) {
+  const struct {
+    int pause;  // frames
+    int hits;
+  } cases[] = {{80, 1}, {100, 0}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.pause);
+    HeroRun test;
+    test.Put(0, -1, {1, 2, 60});
+    const int health = Main::Instance().runnerAttributeMgr->m_hp = 5;
+    test.Move(MoveActions::Left, 8);
+    EXPECT_TRUE(test.hero->IsInWobble);
+    EXPECT_EQ(test.hero->CurrentLane, 1);  // it threw him back
+    test.Frames(c.pause - 8);
+    EXPECT_EQ(test.Health(), health);
+    test.Move(MoveActions::Left, 8);
+    EXPECT_EQ(test.Health(), health - c.hits);
+    EXPECT_EQ(test.Errors(), "");
+  }
+}
+
+TEST(Hero, FallsOnceAndByWhatHeRanInto) {
+  const struct {
+    float height;
+    int attack;  // of a projectile
+    int health;
+    CrashMode mode;
+    int left;
+  } cases[] = {{0.8f, 0, 1, CrashMode::Small, 0},
+               {1.2f, 0, 1, CrashMode::Normal, 0},
+               {1.2f, 3, 3, CrashMode::Large, 0},
+               {1.2f, 3, 5, CrashMode::Large, 2}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.height) + " high, attack " + std::to_string(c.attack));
+    HeroRun test;
+    Main::Instance().runnerAttributeMgr->m_hp = c.health;
+    int falls = 0;
+    test.hero->OnFxCrashStarted.Add({test.hero.Get(), [&] { ++falls; }});
+    if (c.attack)
+      test.Put<CollidableProjectile>(1, 2, {1, c.height, 1}).Atk = c.attack;
+    else
+      test.Put(1, 2, {1, c.height, 1});
+    test.Frames(20);
+    EXPECT_EQ(test.Health(), c.left);
+    EXPECT_EQ(falls, c.left ? 0 : 1);
+    EXPECT_EQ(test.run->runnerStateData->BeHurtCnt, 1);
+    EXPECT_EQ(test.hero->CurrentCrashMode, c.mode);
+    EXPECT_EQ(test.Errors(), "");
+  }
+}
+
+TEST(Hero, FallsOffRooftopsUnlessHeIsProtected) {
+  for (bool isProtected : {false, true}) {
+    HeroRun test;
+    test.hero->RooftopHeight = test.hero->WorldSpacePosition.y = 5;
+    test.hero->GodMode = isProtected;
+    test.Frames(5);
+    EXPECT_EQ(test.hero->GameOver, !isProtected);
+    if (isProtected)
+      EXPECT_EQ(test.hero->WorldSpacePosition.y, 5);
+    else
+      EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::Fall);
+  }
+}
+
+TEST(Hero, PassesOneTriggerInAFrameWhereverTheOriginIs) {
+  using Types = DynamicTriggerTypes;
+  HeroRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  const float z = hero.WorldSpacePosition.z + 3;
+  hero.ClearDynamicTriggers();
+  hero.EnqueueDynamicTrigger({Types::StartFadingSpecialHorizon, {0, 0, z}});
+  hero.EnqueueDynamicTrigger({Types::IncomingTransitionDown, {0, 0, z}});
+  hero.EnqueueDynamicTrigger({Types::IncomingTransitionDown, {0, 0, z - 1}});
+  EXPECT_NEAR(hero.DistanceToDynamicTrigger(Types::StartFadingSpecialHorizon), 3, 0.5f);
+  test.run->OffsetTo000();
+  std::vector<size_t> left;
+  while (!hero.DynamicTriggers.empty() && left.size() < 60) {
+    test.Frames();
+    left.push_back(hero.DynamicTriggers.size());
+  }
+  ASSERT_GE(left.size(), 5u);
+  EXPECT_EQ(left[left.size() - 3], 2u);
+  EXPECT_EQ(left[left.size() - 2], 1u);
+  EXPECT_GT(hero.DistanceToDynamicTrigger(Types::StartTransitionUp), 1e6f);
+}
+
+TEST(Hero, StandsStillWhenHeIsSavedRightBeforeAClimb) {
+  for (float distance : {5.0f, 500.0f}) {
+    HeroRun test;
+    CharacterPathKinematics& hero = *test.hero;
+    hero.ClearDynamicTriggers();
+    hero.EnqueueDynamicTrigger(
+        {DynamicTriggerTypes::StartTransitionUp, {0, 0, hero.WorldSpacePosition.z + distance}, {0, 9, 0}});
+    hero.OnSaveMe(hero.WorldSpacePosition, CrashMode::Normal);
+    const float z = hero.WorldSpacePosition.z;
+    test.Frames(5);
+    EXPECT_EQ(hero.WorldSpacePosition.z == z, distance < 14);
+    hero.OnSaveMeEnd();
+    test.Frames(5);
+    EXPECT_GT(hero.WorldSpacePosition.z, z + 0.5f);
+  }
+}
+
+TEST(Hero, WaitsForTheMoveThatAForcedGuideShows) {
+  HeroRun test;
+  test.run->Pause();
+  test.hero->OnlyRecActions(MoveActions::Up, true);
+  test.Move(MoveActions::Left, 3);
+  EXPECT_TRUE(test.run->Paused);
+  EXPECT_EQ(test.hero->CurrentLane, 1);
+  test.Move(MoveActions::Up, 3);
+  EXPECT_FALSE(test.run->Paused);
+  EXPECT_TRUE(test.hero->IsInTheAir());
+
+  test.hero->ResetGuide();
+  test.Move(MoveActions::Right);
+  EXPECT_EQ(test.hero->GetPreviousAction(), MoveActions::Right);
+  test.Frames(31);
+  EXPECT_EQ(test.hero->GetPreviousAction(), MoveActions::None);
+}
+
+TEST(Hero, RunsAlongAWallThatAllowsItUnhurt) {
+  HeroRun test;
+  test.Move(MoveActions::Left, 10);
+  test.hero->canMoveToWall = true;
+  test.hero->TargetWallLane = 0;
+  test.hero->SetAllowedInputFilter(0);
+  test.Move(MoveActions::Left);
+  EXPECT_TRUE(test.hero->isOnWall);
+  test.hero->ResetInput();
+  const int health = test.Health();
+  test.Hit();
+  test.Move(MoveActions::Right, 10);
+  EXPECT_EQ(test.Health(), health);
+  EXPECT_EQ(test.hero->CurrentLane, 0);
+}
+
+TEST(Hero, SlowsDownAtTheEndOfEachLevel) {
+  HeroRun test;
+  for (int level = 0; level < 2; ++level) {
+    const float speed = test.hero->CurrentSpeed;
+    test.hero->LerpSpeedOfCharacterToPause(1);
+    test.Frames(10);
+    EXPECT_LT(test.hero->CurrentSpeed, speed);
+    EXPECT_GT(test.hero->CurrentSpeed, speed / 2);
+    test.Frames(60);
+    EXPECT_EQ(test.hero->CurrentSpeed, 0);
+    test.hero->StartRun(test.hero->WorldSpacePosition, false);
+    test.Frames();
+    EXPECT_EQ(test.hero->CurrentSpeed, speed);
+  }
+}
+
+TEST(Hero, GoesWhereHisClipsTakeHim) {
+  HeroRun test;
+  const float z = test.hero->WorldSpacePosition.z;
+  engine::SceneObject& root = *test.run->characterController->RootJoint;
+  for (float joint : {-0.5f, -0.75f, 0.0f, -0.25f}) {  // at 0 the next movement begins
+    root.SetLocalPosition({0, 0, joint});
+    test.hero->OnLateUpdate();
+  }
+  EXPECT_FLOAT_EQ(test.hero->WorldSpacePosition.z, z + 1);
 }
 
 TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {

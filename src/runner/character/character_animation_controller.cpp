@@ -65,7 +65,10 @@ void CharacterAnimationController::OnCrash() {
   ShakeCamera(0.25f);
 }
 
-void CharacterAnimationController::OnHitFront() { Hit(HitAction::Front); }
+void CharacterAnimationController::OnHitFront() {
+  Hit(HitAction::Front);
+  mainCharacterAnimationController->OnHitFront(1);
+}
 void CharacterAnimationController::OnSideHitLeft() { Hit(HitAction::Left); }
 void CharacterAnimationController::OnSideHitRight() { Hit(HitAction::Right); }
 

@@ -1,8 +1,9 @@
 #include "runner/character/character_path_kinematics.h"
 
-#include <algorithm>
-
 #include "engine/scene_object.h"
+#include "engine/time.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/missions/main_mission_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
@@ -16,6 +17,14 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_physics_controller.h"
+#include "runner/core/runner_state_data.h"
+#include "runner/core/stage_data.h"
+#include "runner/effects/screen_fades.h"
+#include "runner/effects/superpower_controller.h"
+#include "runner/hud/runner_ui_controller.h"
+#include "runner/track/kite_controller.h"
+#include "runner/track/runner_attribute_mgr.h"
+#include "runner/track/runner_gadgets_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -29,6 +38,7 @@ void CharacterPathKinematics::Describe(engine::Fields& f) {
   f("RunnerController", runnerController)("CollisionController", collisionController);
   f("JumpTime", JumpTime)("JumpHeight", JumpHeight);
   f("JetbikeJumpTime", JetbikeJumpTime)("JetbikeJumpHeight", JetbikeJumpHeight);
+  f("KiteAscendingCurve", KiteAscendingCurve)("KiteHeightChangeSpeed", KiteHeightChangeSpeed);
 }
 
 // --- a run ---
@@ -36,58 +46,100 @@ void CharacterPathKinematics::Describe(engine::Fields& f) {
 void CharacterPathKinematics::Init() {
   ResetGravityAndInitialSpeed();
   GodMode = false;
+  GodTimer = 0;
+  DynamicTriggers.reserve(10);
   SlideUnderObstacles.reserve(20);
   JumpOverObjects.reserve(20);
   ObjectsJumpedFrom.reserve(20);
 }
 
 void CharacterPathKinematics::SetCharacter(CharacterInstance* character) {
-  using Events = CharacterAnimationEvents;
-  using Kinematics = CharacterPathKinematics;
-  const std::pair<engine::Event<> Events::*, void (Kinematics::*)()> handlers[] = {
-      {&Events::OnIntroEnd, &Kinematics::OnIntroEnd},
-      {&Events::OnDuckStart, &Kinematics::OnDuckStart},
-      {&Events::OnDuckEnd, &Kinematics::OnDuckEnd},
-      {&Events::OnCrashEnd, &Kinematics::OnCrashEnd},
-      {&Events::OnFallEnd, &Kinematics::OnFallEnd}};
-  if (mainCharacterAnimationController)
-    for (auto& [event, handler] : handlers) (mainCharacterAnimationController->events.*event).Remove(this, handler);
+  if (mainCharacterAnimationController) Listen(mainCharacterAnimationController->events, false);
   characterController = character ? character->characterController : nullptr;
   mainCharacterAnimationController = character ? character->mainCharacterAnimationController : nullptr;
-  if (mainCharacterAnimationController)
-    for (auto& [event, handler] : handlers) (mainCharacterAnimationController->events.*event).Add(this, handler);
+  if (mainCharacterAnimationController) Listen(mainCharacterAnimationController->events, true);
+}
+
+void CharacterPathKinematics::Listen(Events& events, bool on) {
+  using Hero = CharacterPathKinematics;
+  auto listen = [&](auto& event, auto handler) {
+    event.Remove(this, handler);
+    if (on) event.Add(this, handler);
+  };
+  static constexpr std::pair<engine::Event<> Events::*, void (Hero::*)()> kHandlers[] = {
+      {&Events::OnIntroEnd, &Hero::OnIntroEnd},
+      {&Events::OnDuckStart, &Hero::OnDuckStart},
+      {&Events::OnDuckEnd, &Hero::OnDuckEnd},
+      {&Events::OnCrashEnd, &Hero::OnCrashEnd},
+      {&Events::OnFallEnd, &Hero::OnFallEnd},
+      {&Events::OnDisableShockwave, &Hero::OnDisableShockwave},
+      {&Events::OnTransitionStart, &Hero::OnTransitionStart},
+      {&Events::OnTransitionUpEnd, &Hero::OnTransitionUpEnd},
+      {&Events::OnTransitionGroundTouch, &Hero::OnTransitionGroundTouch},
+      {&Events::OnTransitionDownEnd, &Hero::OnTransitionDownEnd},
+      {&Events::OnDisableAnimatedCamera, &Hero::DisableAnimatedCamera},
+      {&Events::OnLongJumpEnterCallBack, &Hero::OnLongJumpEnter},
+      {&Events::OnMidAirLongJumpThrow, &Hero::OnLongJumpMidAirThrow},
+      {&Events::OnMidAirLongJumpBoom, &Hero::OnLongJumpMidAirBoom},
+      {&Events::OnEndCraneJump, &Hero::OnEndCraneJump},
+      {&Events::OnKiteEnd, &Hero::OnKitingEnd},
+      {&Events::OnKiteReleased, &Hero::OnKiteReleased},
+      {&Events::OnSnowballEnd, &Hero::OnSnowballEnd},
+      {&Events::OnSuperpowerIntroEnd, &Hero::OnSuperpowerIntroEnd},
+      {&Events::OnSuperpowerBurst, &Hero::OnSuperpowerBurst},
+      {&Events::OnSuperPowerTunnel, &Hero::OnSuperPowerTunnel},
+      {&Events::OnSuperpowerForwardEnd, &Hero::OnSuperpowerForwardEnd},
+      {&Events::OnSuperpowerBlast, &Hero::OnSuperpowerBlast},
+      {&Events::OnSuperpowerTeleportIn, &Hero::OnSuperpowerTeleportIn},
+      {&Events::OnSuperpowerTeleportOut, &Hero::OnSuperpowerTeleportOut},
+      {&Events::OnSuperpowerEnd, &Hero::OnSuperpowerEnd},
+      {&Events::OnSwordEnd, &Hero::OnSwordEnd},
+      {&Events::OnFireBallEnd, &Hero::OnFireBallEnd},
+      {&Events::ResetBossScale, &Hero::ResetBossScaleByEvent},
+      {&Events::OnSmackEnd, &Hero::OnSmackEnd},
+      {&Events::OnTackleAction1, &Hero::OnTackleAction<0>},
+      {&Events::OnTackleAction2, &Hero::OnTackleAction<1>},
+      {&Events::OnTackleAction3, &Hero::OnTackleAction<2>},
+      {&Events::OnTackleAction4, &Hero::OnTackleAction<3>},
+      {&Events::OnTracleFeverAciton1, &Hero::OnAttackFeverAction<0>},
+      {&Events::OnTracleFeverAciton2, &Hero::OnAttackFeverAction<1>},
+      {&Events::OnTracleFeverAciton3, &Hero::OnAttackFeverAction<2>},
+      {&Events::OnTracleFeverAciton4, &Hero::OnAttackFeverAction<3>},
+      {&Events::OnTracleFeverAciton5, &Hero::OnAttackFeverAction<4>},
+      {&Events::OnTracleFeverAciton6, &Hero::OnAttackFeverAction<5>}};
+  for (auto& [event, handler] : kHandlers) listen(events.*event, handler);
+  listen(events.OnCustomTransitionUpEnd, &Hero::OnCustomTransitionUpEnd);
+  listen(events.OnSnapToCamera, &Hero::OnSnapToCamera);
+  listen(events.OnDonutFloorSmash, &Hero::OnDonutFloorSmash);
+  listen(events.OnDamageBossByEvent, &Hero::DamageBossByEvent);
+  listen(events.SetEffectActiveAction, &Hero::SetCharacterEffectActive);
 }
 
 void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
   ClearDynamicTriggers();
   LerpEventEnd = false;
   LerpAmountEventEnd = 0;  // else he would stop dead at the end of a second level
+  AnalyticsCurrentSpeed = 0;
+  TimeSinceSpeedStart = engine::Time::Seconds();
   RooftopHeight = RunningSpeed = 0;
+  PreviousStageDataRunningSpeed = -1;
   Reset(position, withIntro, true);
-  ShouldCheckForJumpOver = false;
+  if (characterController) characterController->CharacterTransform->SetPosition(position);
+  Camera().CameraOverridenY.reset();
+
+  Main& root = Main::Instance();
+  const SpecialEventsManager& event = *root.specialEventsManager;
+  if (!event.IsPlayerInSpecialEventRunner)
+    ShouldCheckForJumpOver = root.mainMissionManager->IsRunnerMainMissionEnabled();
+  else if (event.CurrencyGoalState)
+    ShouldCheckForJumpOver = event.CurrencyGoalState->GoalType == GoalType::JumpObstacles;
 }
 
-void CharacterPathKinematics::EndRun() { Reset(WorldSpacePosition, false, true); }
-
-void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSuperjump) {
-  FallenDown = IsNearGround = GameOver = IsSaveMeInProgress = GodMode = false;
-  CanMove = !withIntro;
-  CanJump = true;
-  WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
-  CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};
-  GodTimer = 0;
-  ResetIncreasedSpeed();
-  ResetWobble();
-  ResetJump(resetSuperjump);
-  ResetDuck();
-  GravityAcceleration = 0;
-  ChangeLaneIndex = ChangeLaneHitIndex = 0;
-  ChangingLane = PreviousJumpedLeft = PreviousJumpedRight = false;
-  LaneOffsetProgress = PreviousLaneOffsetProgress = 1;
-  CurrentLane = position.x < -0.4f ? 0 : position.x < 0.4f ? 1 : 2;
-  UpdateChangeLaneMesh();
-  ClearInputQueue();
-  SetAllowedInputFilter(withIntro ? 0 : All);
+void CharacterPathKinematics::EndRun() {
+  if (characterController) characterController->ResetCheckpointHit();
+  if (mainCharacterAnimationController) mainCharacterAnimationController->EndRun();
+  SetTimeOnPreviousSpeed(AnalyticsCurrentSpeed);
+  Reset(WorldSpacePosition, false, true);
 }
 
 void CharacterPathKinematics::ResetToStartPosition() {
@@ -95,13 +147,58 @@ void CharacterPathKinematics::ResetToStartPosition() {
   ResetInput();
 }
 
-void CharacterPathKinematics::Pause(bool) {}
+void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSuperjump) {
+  FallenDown = IsNearGround = GameOver = BlockMoveQueue = false;
+  CanMove = !withIntro;
+  CanJump = true;
+  if (withIntro) {
+    CurrentRunnerState = MotionState::Running;
+    ResetSliding();
+    ResetKiting();
+  }
+  if (characterController && characterController->kiteController)
+    characterController->kiteController->EnableKite(false);
+  WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
+  WorldspaceRotation = engine::kNoRotation;
+  CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};
+  GravityAcceleration = AdditionalFixedGroundGravity = 0;
+  ResetIncreasedSpeed();
+  ResetWobble();
+  ResetJump(resetSuperjump);
+  ResetDuck();
+
+  TransitionUpTime = TransitionDownTime = SuperPowerTime = -1;
+  InSuperPowerIntro = IsSaveMeInProgress = IsSpecialGameOverTriggered = IsSnappingToCamera = InFever = false;
+  ChangeLaneIndex = ChangeLaneHitIndex = 0;
+  ChangingLane = false;
+  LaneOffsetProgress = PreviousLaneOffsetProgress = 1;
+  PositionCharacterOnLane(position.x < -0.4f ? 0 : position.x < 0.4f ? 1 : 2);
+  UpdateChangeLaneMesh();
+  SetAllowedInputFilter(withIntro ? 0 : All);
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetRunNormalTypeIndex(0);
+  if (runnerController->runnerUiController)
+    runnerController->runnerUiController->InitHpBarProgress(Main::Instance().runnerAttributeMgr->MaxGameHp());
+}
 
 void CharacterPathKinematics::OnIntroEnd() {
   CanMove = true;
-  SetAllowedInputFilter(All);
+  ClearAllowedInputFilter();
   runnerController->runnerTutorialsController->TryToStartTutorial();
 }
+
+void CharacterPathKinematics::Pause(bool pause) {
+  if (mainCharacterAnimationController) mainCharacterAnimationController->events.PauseAllLoopAudioEvents(pause);
+}
+
+void CharacterPathKinematics::SetCharacterEffectActive(const std::string& effect, bool on) {
+  characterController->SetEffectActive(effect, on);
+}
+
+void CharacterPathKinematics::Play(CharacterAction action) {
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationAction(action);
+}
+
+CameraFollowPlayer& CharacterPathKinematics::Camera() const { return *Main::Instance().cameraFollowPlayer; }
 
 // --- the track ---
 
@@ -117,7 +214,7 @@ void CharacterPathKinematics::OffsetTo000(Vec3 offset) {
 }
 
 void CharacterPathKinematics::SetInitialPathMesh(LevelBlockBehaviour& block) {
-  CurrentLane = RoadBehaviour::LaneCount() / 2;
+  PositionCharacterOnLane(RoadBehaviour::LaneCount() / 2);
   SetNextPathMesh(block);
   UpdateMove(0);
 }
@@ -125,7 +222,19 @@ void CharacterPathKinematics::SetInitialPathMesh(LevelBlockBehaviour& block) {
 void CharacterPathKinematics::SetNextPathMesh(LevelBlockBehaviour& block) {
   levelBlockBehaviour = block;
   LaneWidth = block.LevelBlock->RoadWidth > 0 ? block.LevelBlock->RoadWidth : RoadBehaviour::LaneWidth;
-  if (block.LevelBlock->PlayerSpeed > 0) RunningSpeed = block.LevelBlock->PlayerSpeed;
+  if (block.LevelBlock->PlayerSpeed <= 0) return;
+  RunningSpeed = float(block.LevelBlock->PlayerSpeed);
+  const int speed = block.stageData ? block.stageData->PlayerSpeed : 0;
+  if (speed == AnalyticsCurrentSpeed) return;
+  SetTimeOnPreviousSpeed(AnalyticsCurrentSpeed);
+  AnalyticsCurrentSpeed = speed;
+}
+
+void CharacterPathKinematics::SetTimeOnPreviousSpeed(int speed) {
+  if (speed <= 0 || runnerController->IsInBenchmarkMode) return;
+  const double now = engine::Time::Seconds();
+  runnerController->runnerStateData->AddSpeedDuration(speed, int(now - TimeSinceSpeedStart));
+  TimeSinceSpeedStart = now;
 }
 
 void CharacterPathKinematics::EnqueueDynamicTrigger(const DynamicTrigger& trigger) {
@@ -134,15 +243,37 @@ void CharacterPathKinematics::EnqueueDynamicTrigger(const DynamicTrigger& trigge
   DynamicTriggers.insert(next, trigger);
 }
 
+// Of his body, which still is where it was drawn before the origin moved.
+float CharacterPathKinematics::BodyZ() const {
+  return runnerController->characterController->BodyJoint->Position().z + CurrentFrameOffset.z;
+}
+
+float CharacterPathKinematics::DistanceToDynamicTrigger(DynamicTriggerTypes type) const {
+  for (const DynamicTrigger& trigger : DynamicTriggers)
+    if (trigger.Type == type) return trigger.Position.z - BodyZ();
+  return std::numeric_limits<float>::max();
+}
+
 // One in a frame.
 void CharacterPathKinematics::WalkDynamicTriggers() {
-  const float body = WorldSpacePosition.z + CurrentFrameOffset.z;
+  const bool passed = !DynamicTriggers.empty() && DynamicTriggers.front().Position.z < BodyZ();
   CurrentFrameOffset = Vec3(0);
-  auto passed =
-      std::find_if(DynamicTriggers.begin(), DynamicTriggers.end(), [&](auto& t) { return t.Position.z < body; });
-  if (passed == DynamicTriggers.end()) return;
-  DynamicTriggers.erase(passed);
-  engine::Unbuilt("passages over rooftops");
+  if (!passed) return;
+  const DynamicTrigger trigger = DynamicTriggers.front();
+  DynamicTriggers.erase(DynamicTriggers.begin());
+  switch (trigger.Type) {
+    case DynamicTriggerTypes::StartTransitionUp:
+      return runnerController->StartRooftopTransition(true, trigger.TargetPosition);
+    case DynamicTriggerTypes::IncomingTransitionDown:
+      CanJump = false;
+      if (InSnowball && !SnowballExploding) ExplodeSnowball();
+      return;
+    case DynamicTriggerTypes::StartTransitionDown:
+      CanJump = true;
+      return runnerController->StartRooftopTransition(false, trigger.TargetPosition);
+    case DynamicTriggerTypes::StartFadingSpecialHorizon:
+      return runnerController->StartFadingSpecialHorizon();
+  }
 }
 
 // --- the frame step ---
@@ -152,49 +283,121 @@ void CharacterPathKinematics::OnUpdate(float deltaTime) {
   if (runnerController->Paused) return;
   RunningSpeed = CurrentSpeed = GetRunningSpeed(deltaTime);
   UpdateWobbleAnimation();
+  for (auto& fader : {Camera().DipToWhiteHeadStartController, Camera().DipToWhiteHeadStartEndController})
+    if (fader) fader->OnUpdate();
   UpdateMove(CanMove ? deltaTime : 0);
 }
 
 void CharacterPathKinematics::UpdateMove(float deltaTime) {
   RunnerPhysicsController& physics = *runnerController->runnerPhysicsController;
+  if (!GameOver) Move(deltaTime);
   if (!GameOver) {
-    Move(deltaTime);
-    if (!GameOver) {
-      const float reach = PreviousWorldSpacePosition.z + 1.1f * collisionController->BoxExtents.x;
-      physics.OnPhysicsPreUpdatePlaceables(reach, WorldSpacePosition, deltaTime);
-    }
+    const float reach = PreviousWorldSpacePosition.z + 1.1f * collisionController->BoxExtents.x;
+    physics.OnPhysicsPreUpdatePlaceables(reach, WorldSpacePosition, deltaTime);
   }
   UpdateMoveCollision(deltaTime);
   if (!GameOver) physics.OnPhysicsPostUpdatePlaceables();
   PreviousWorldSpacePosition = WorldSpacePosition;
-  if (GodTimer > 0 && (GodTimer -= deltaTime) <= 0) GodMode = false;
+  if (GodTimer <= 0 || (GodTimer -= deltaTime) > 0) return;
+  GodMode = false;
+  runnerController->StopGoldVfx();
 }
 
 void CharacterPathKinematics::Move(float deltaTime) {
-  constexpr float kLaneSpeed = 26;  // changes a second
-  SetLaneOffset(kLaneSpeed * deltaTime);
-  CurrentLanePosition.x = LaneOffset + LaneWidth * float(CurrentLaneIndex - 1);
-  CurrentLanePosition.z += CurrentSpeed * deltaTime * Main::Instance().nSpeedRatio;
+  constexpr float kLaneSpeed = 26, kFeverLaneSpeed = 40;  // changes a second
+  const bool sprints = CanFeverSprint();
+  SetLaneOffset((sprints ? kFeverLaneSpeed : kLaneSpeed) * deltaTime);
+  if (sprints) {
+    UpdateFeverSprint(deltaTime);
+  } else {
+    CurrentLanePosition.x = LaneOffset + LaneWidth * float(CurrentLaneIndex - 1);
+    CurrentLanePosition.z += CurrentSpeed * deltaTime * Main::Instance().nSpeedRatio;
+    WorldspaceRotation = engine::kNoRotation;
+  }
   WalkDynamicTriggers();
-  if (AnimateJump) CalculateJumpPosition(deltaTime);
+
+  if (AnimateJump || AnimateCraneJump)
+    CalculateJumpPosition(deltaTime);
+  else if (AnimateSuperJump)
+    CalculateSuperJumpPosition(deltaTime);
+  else if (IsSwinging)
+    CalculateSwingPosition();
+  else if (KiteState == KitingState::Ascending || KiteState == KitingState::Descending)
+    CalculateKitingPosition(deltaTime);
+  else if (InSnowball)
+    CalculateSnowballParameters(deltaTime);
+
   WorldSpacePosition.x = CurrentLanePosition.x;
   WorldSpacePosition.z = CurrentLanePosition.z;
+  LaneSpacePosition = WorldSpacePosition;
   if (levelBlockBehaviour && CurrentLanePosition.z > levelBlockBehaviour->EndPosition.z)
     runnerController->SetPlayerAtNextLevelBlock();
+  UpdateWallRun();
 }
 
 CameraFollowPlayer& CharacterPathKinematics::Camera() const { return *Main::Instance().cameraFollowPlayer; }
 
 bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
 
+// --- the late step ---
+
 void CharacterPathKinematics::OnLateUpdate() {
   if (!Main::Instance().runnerManager->InRunner) return;
-  if (!runnerController->Paused && characterController) {
-    characterController->Node().SetPosition(WorldSpacePosition);
-    mainCharacterAnimationController->SetShadowHeight(std::max(RooftopHeight, GroundWorldSpacePosition.y));
+  const bool moves = !runnerController->Paused && characterController;
+  if (moves) {
+    characterController->CharacterTransform->SetPosition(WorldSpacePosition);
+    characterController->CharacterTransform->SetRotation(WorldspaceRotation);
   }
-  Main::Instance().cameraFollowPlayer->OnLateUpdate(*this, GameTime::DeltaTime());
+  if (characterController) {
+    FollowRootMotion();
+    SetShadow();
+  }
+  Camera().OnLateUpdate(*this, GameTime::DeltaTime());
+  if (moves && IsSnappingToCamera)
+    characterController->CharacterTransform->SetPosition(UpdateSnapToCamera(GameTime::DeltaTime(), WorldSpacePosition));
   WasJumpTriggeredThisFrame = false;
+}
+
+// Some clips take him along: his root joint goes backwards while he gets forward.
+void CharacterPathKinematics::FollowRootMotion() {
+  engine::SceneObject& root = *characterController->RootJoint;
+  Vec3 place = root.LocalPosition();
+  if (place.z != 0) {
+    const float offset = PreviousRootOffset - place.z;
+    WorldSpacePosition.z += offset;
+    if (runnerController->InSuperpower && characterController->superpowerController)
+      characterController->superpowerController->OnOffset(offset);
+  }
+  PreviousRootOffset = place.z;
+  place.z = 0;
+  root.SetLocalPosition(place);
+}
+
+void CharacterPathKinematics::SetShadow() {
+  constexpr float kLanding = 1.5f;  // seconds into a passage over the rooftops, when its end lies below him
+  const float root = characterController->RootJoint->Position().y;
+  float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y), distance = (root - ground) * 4;
+  if (TransitionDownTime >= kLanding || TransitionUpTime > kLanding) {
+    ground = TransitionEndPosition.y;
+    distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
+  } else if (TransitionDownTime > 0) {
+    distance = (root - RooftopHeight) * 4;
+  }
+  characterController->SetShadowValues(ground, distance);
+  mainCharacterAnimationController->SetShadowHeight(ground);
+  runnerController->runnerGadgetsController->TrySetShadowValues(ground, distance);
+}
+
+void CharacterPathKinematics::OnSnapToCamera(float x, float y, float z) {
+  SnapToCameraOffset = {x, y, z};
+  IsSnappingToCamera = true;
+  SnapToCameraBlend = 0;
+}
+
+Vec3 CharacterPathKinematics::UpdateSnapToCamera(float deltaTime, Vec3 position) {
+  constexpr float kSpeed = 20;
+  SnapToCameraBlend = std::min(SnapToCameraBlend + kSpeed * deltaTime, 1.0f);
+  return glm::mix(position, Camera().Node().PointToWorld(SnapToCameraOffset), std::sqrt(SnapToCameraBlend));
 }
 
 }  // namespace game

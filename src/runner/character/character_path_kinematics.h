@@ -180,6 +180,7 @@ class CharacterPathKinematics : public engine::Component {
   void SetTimeOnPreviousSpeed(int speed);
   void UpdateMove(float deltaTime);
   void Move(float deltaTime);
+  float BodyZ() const;
   void WalkDynamicTriggers();
   bool IsCollisionEnabled() const;
   void FollowRootMotion();
@@ -191,6 +192,7 @@ class CharacterPathKinematics : public engine::Component {
   CameraFollowPlayer& Camera() const;
 
   // --- moves and lanes ---
+  bool Allows(MoveActions move) const { return int(move) & CurrentInputFilter; }
   void ForgetLastMoves();
   void UpdateMoveQueue();
   void HandleSide(bool left);
@@ -318,7 +320,7 @@ class CharacterPathKinematics : public engine::Component {
   bool CanJump = true;                             // not just before he leaves the rooftops
   MoveActions mMoveAction = MoveActions::None;     // that the guide waits for
   MoveActions mCurMoveAction = MoveActions::None;  // of the last half second
-  NonReallocatingList<float> MoveResets{20};       // when it is forgotten, by the engine's time
+  NonReallocatingList<double> MoveResets{20};      // when it is forgotten, by the engine's time
   bool mGuideing = false;                          // no other move counts
   engine::Vec3 mTriggerPos{0};
 
@@ -350,7 +352,7 @@ class CharacterPathKinematics : public engine::Component {
   engine::Vec3 HitNormal{0};
   float WobbleTime = 0, GodTimer = 0;  // seconds into the wobble; left of the protection after a hit
   bool FallenDown = false;
-  bool IsSpecialGameOverTriggered = false;  // at the end of the save-me
+  bool IsSpecialGameOverTriggered = false, endsLevel_ = false;  // at the end of the save-me; not that of an event
 
   // --- set pieces ---
   engine::Vec3 TransitionStartPosition{0}, TransitionEndPosition{0};

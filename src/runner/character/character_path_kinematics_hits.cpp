@@ -1,17 +1,29 @@
 // What contacts do to the hero: nothing, a wobble, a hit that costs health, the end of the run.
 #include "engine/system.h"
+#include "foundation/threading/timer_manager.h"
+#include "publisher/log_records.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_animation_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_physics_controller.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/collidable_projectile.h"
+#include "runner/track/moving_obstacle.h"
+#include "runner/track/pick_ups_controller.h"
 #include "runner/track/runner_attribute_mgr.h"
+#include "runner/track/runner_gadgets_controller.h"
+#include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
 namespace game {
@@ -19,18 +31,16 @@ namespace game {
 using engine::Vec3;
 using Types = CollidableTypes;
 
-static void ShakeCamera(float intensity) {
-  if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController)
-    shake->Shake(intensity, 0.5f, 0, true, true, true);
-}
-
 namespace {
-constexpr float kWobbleTimeout = 1.5f;                     // seconds after the last side contact
-constexpr float kProtection = 1;                           // seconds after a hit
-constexpr float kSmallObstacleHeight = 1;                  // he falls over it
-constexpr float kWobbleShakes = 0.1f, kHitShakes = 0.25f;  // the camera, in units
+constexpr float kWobbleTimeout = 1.5f;     // seconds after the last side contact
+constexpr float kProtection = 1;           // seconds after a hit
+constexpr float kSmallObstacleHeight = 1;  // he falls over it
 constexpr float kMinClip = 0.1f, kMinStep = 0.2f;
+
+void Vibrate(float) { engine::System::Vibrate(); }
 }  // namespace
+
+// --- contacts ---
 
 bool CharacterPathKinematics::OnCollideCallback(CollidableObject& object, engine::BoxCollider*, engine::Hit& hit, Vec3,
                                                 Vec3, CollideDelegateType type) {
@@ -50,6 +60,7 @@ bool CharacterPathKinematics::OnCollideCallback(CollidableObject& object, engine
   return false;
 }
 
+// False when the frame's step ends with the contact.
 bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaTime) {
   CollisionController::Move move;
   move.position = WorldSpacePosition;
@@ -67,89 +78,170 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
   const bool clips = type >= CollideType::ClipUp;
   if (type == CollideType::ClipSideStep && std::abs(move.offset.y) < kMinStep) type = CollideType::None;
   if (clips && glm::length(move.offset) <= kMinClip) type = CollideType::None;
+  if (runnerController->bossFightController->QTEState) return false;
+
+  PickUpsController& pickups = *runnerController->pickUpsController;
+  CollidableObject* obstacle = collisionController->LastCollidableObjectHit.Get();
   bool crash = false;
   switch (type) {
     case CollideType::Side:
+      if (InSnowball) return false;
       if (ChangingLane && ChangeLaneHitIndex != ChangeLaneIndex) {
         ChangeLaneHitIndex = ChangeLaneIndex;
         ReverseChangeLane();
       }
+      if (AnimateSuperJump || pickups.CheckShieldCrash()) break;
       crash = DetermineWobble(movement.x > 0);
-      if (!crash) IsDucking = false;
+      if (crash) break;
+      IsDucking = false;
+      if (movement.x > 0)
+        runnerController->characterAnimationController->OnSideHitRight();
+      else
+        runnerController->characterAnimationController->OnSideHitLeft();
       break;
     case CollideType::Front:
-      CurrentCrashMode = GetCrashMode(collisionController->LastCollidableObjectHit.Get());
+      if (pickups.CheckShieldCrash() || GodMode) break;
+      CurrentCrashMode = GetCrashMode(obstacle);
       crash = true;
       break;
     case CollideType::SlideSide:
       SetLaneOffset(1);
       break;
+    case CollideType::ClipUp:
+    case CollideType::ClipFront:
+      pickups.CheckShieldCrash();
+      break;
     case CollideType::ClipSideLeft:
     case CollideType::ClipSideRight:
     case CollideType::ClipSideStep:
+      if (pickups.CheckShieldCrash()) break;
       crash = DetermineWobble(true);
       if (!crash && ChangingLane && type != CollideType::ClipSideStep) SetLaneOffset(1);
       break;
-    default:
+    case CollideType::None:
       break;
   }
   std::erase(JumpOverObjects, collisionController->LastCollidableObjectHit);
-  if (crash) HandleCharacterHit(move.lastSafePosition, true, 1);
+  if (!crash || GameOver || runnerController->InSuperpower || InSnowball) return true;
+  if (CollidableObject* hit = move.hit.collidableObject.Get()) {
+    if (auto* projectile = dynamic_cast<CollidableProjectile*>(hit))
+      HandleCharacterHit(move.lastSafePosition, true, projectile->Atk);
+    hit->PlayExplorEffectIfHit();
+  }
+  HandleCharacterHit(move.lastSafePosition, true, 1);  // after that of a projectile he is protected, or done for
   return true;
 }
 
 CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
-  if (!object) return CrashMode::Normal;
-  if (object->CollidableType == Types::Projectile || object->CollidableType == Types::Moving) return CrashMode::Large;
-  return object->ObstacleSize.y <= kSmallObstacleHeight ? CrashMode::Small : CrashMode::Normal;
+  const auto* group = object ? dynamic_cast<MovingObstacle*>(object->ParentPlaceable.Get()) : nullptr;
+  if (dynamic_cast<CollidableProjectile*>(object) || (group && group->MoveSpeed > 0)) {
+    runnerController->OnCleanUp();
+    return CrashMode::Large;
+  }
+  if (AnimateSuperJump || AnimateCraneJump) {
+    FallDown(CrashMode::WallSlam);
+    FallenDown = true;
+    return CrashMode::WallSlam;
+  }
+  return object && object->ObstacleSize.y <= kSmallObstacleHeight ? CrashMode::Small : CrashMode::Normal;
 }
+
+// He falls off the rooftops where nothing is below him.
+void CharacterPathKinematics::TestRooftopFall() {
+  if (RooftopHeight <= 0 || SuperPowerTime >= 0 || GameOver || FallenDown) return;
+  float& height = WorldSpacePosition.y;
+  if (GodMode) {
+    height = std::max(height, RooftopHeight);
+    return;
+  }
+  if (IsInTheAir()) {
+    if (height >= RooftopHeight - 0.5f) return;
+  } else {
+    if (IsOnGround || (height >= RooftopHeight && !IsSliding)) return;
+    Vec3 near = WorldSpacePosition, far = near;
+    if (collisionController->FindGroundPosition(near, false) ||
+        collisionController->FindGroundPosition(far, false, runnerController->LowFarAwayObjects))
+      return;
+  }
+  FallenDown = true;
+  FallDown(CrashMode::Fall);
+}
+
+// --- wobbling ---
 
 // True when he was wobbling already.
 bool CharacterPathKinematics::DetermineWobble(bool right) {
-  WobbleTime = 0;
-  if (!std::exchange(IsInWobble, true)) {
-    if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationWobble(true);
-    ShakeCamera(kWobbleShakes);
+  if (runnerController->InSuperpower || InSnowball) return false;
+  if (!IsInWobble) {
+    StartOrExtendWobbleAnimation(true);
     return false;
   }
-  if (GodMode) return false;
+  if (runnerController->pickUpsController->CheckShieldCrash()) return false;
   runnerController->runnerStateData->FinishType = "clip";
   CurrentCrashMode = right ? CrashMode::Right : CrashMode::Left;
   return true;
 }
 
+void CharacterPathKinematics::StartOrExtendWobbleAnimation(bool shakeCamera) {
+  WobbleTime = 0;
+  if (std::exchange(IsInWobble, true)) return;
+  runnerController->OnSideHitVfx();
+  runnerController->characterAnimationController->OnWobbleStart(shakeCamera);
+}
+
 void CharacterPathKinematics::UpdateWobbleAnimation() {
-  if (IsInWobble && (WobbleTime += GameTime::DeltaTime()) >= kWobbleTimeout) ResetWobble();
+  if (!IsInWobble || (WobbleTime += GameTime::DeltaTime()) < kWobbleTimeout) return;
+  IsInWobble = false;
+  runnerController->characterAnimationController->OnWobbleEnd();
 }
 
 void CharacterPathKinematics::ResetWobble() {
+  if (std::exchange(IsInWobble, false)) runnerController->characterAnimationController->OnWobbleEnd();
   WobbleTime = 0;
-  IsInWobble = false;
-  if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationWobble(false);
 }
 
+// --- hits ---
+
 void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool clearsObstacles, int attack) {
-  if (GodMode || GameOver) return;
+  if (GodMode || isOnWall || GameOver) return;
+  RunnerController& run = *runnerController;
+  RunnerStateData& data = *run.runnerStateData;
+  const RZGameManager& game = *Main::Instance().RZGameMgr;
+  if (game.IsEndlessRunnerType() && run.runnerGadgetsController->Enabled) {  // he falls off the gadget, unhurt
+    run.TriggerPortal(run.ChooseNextWorld(data.UnlockedWorlds, data.CurrentWorld.Get()), PortalConfigType::Default,
+                      false);
+    return;
+  }
+  if (auto& hit = collisionController->LastCollidableObjectHit)
+    RunnerReportRecordManager::Instance().SetLastCollidableHit(hit->Name());
   RunnerAttributeMgr& attributes = *Main::Instance().runnerAttributeMgr;
   attributes.RunningBeHit(-attack);
-  if (runnerController->runnerUiController)
-    runnerController->runnerUiController->SetHpBarProgress(attributes.InGameHp());
-  engine::System::Vibrate();
-  if (attack >= 0) ++runnerController->runnerStateData->BeHurtCnt;
+  if (run.runnerUiController) run.runnerUiController->SetHpBarProgress(attributes.InGameHp());
+  TimerManager::Instance().DoTimer(0.2f, Vibrate, 1);
+  if (attack >= 0) {
+    ++data.BeHurtCnt;
+    run.pickUpsController->StopRecoverHp();
+  }
   if (attributes.InGameHp() <= 0) {
     WorldSpacePosition = lastSafePosition + HitNormal * 0.1f;
     OnCrashStart();
-    return;
+  } else {
+    if (clearsObstacles) run.ClearObstaclesDisHit(RunningSpeed);
+    run.OnHitVfx();
+    if (auto& shake = Camera().cameraShakeController) shake->Shake(0.25f, 0.5f, 0, true, true, true);
+    run.characterAnimationController->OnHitFront();
+    GodMode = true;
+    GodTimer = kProtection;
+    run.OnGoldVfx();
   }
-  if (clearsObstacles) runnerController->ClearObstaclesDisHit(RunningSpeed);
-  ShakeCamera(kHitShakes);
-  if (mainCharacterAnimationController) mainCharacterAnimationController->OnHitFront(kProtection);
-  GodMode = true;
-  GodTimer = kProtection;
+  if (game.IsLevelRunnerType())
+    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::gamelevel_hp_reduce,
+                                                      AliCloudLogGameLevelPlayerBeHit());
 }
 
 void CharacterPathKinematics::OnCrashStart() {
-  if (GodMode || IsSaveMeInProgress) return;
+  if (runnerController->pickUpsController->CheckShieldCrash()) return;
+  if (GodMode || runnerController->InSuperpower || IsSaveMeInProgress) return;
   RunnerStateData& data = *runnerController->runnerStateData;
   if (auto& hit = collisionController->LastCollidableObjectHit) data.CrashedObstacleId = hit->Name();
   data.SpeedAtCrash = RunningSpeed;
@@ -157,42 +249,86 @@ void CharacterPathKinematics::OnCrashStart() {
   OnGameOver(OnFxCrashStarted, false);
 }
 
+// --- the end of the run ---
+
 void CharacterPathKinematics::FallDown(CrashMode mode) {
   CurrentCrashMode = mode;
+  runnerController->pickUpsController->OnShieldEnd(false, false, true);
+  RunnerReportRecordManager::Instance().SetLastCollidableHitFromFallDown();
   OnGameOver(OnFxFallStarted, false);
 }
 
-void CharacterPathKinematics::OnGameOver(engine::Event<>& started, bool) {
+void CharacterPathKinematics::MakeCharacterCrash(bool isQTEFail) {
+  if (!isQTEFail) return FallDown(CrashMode::Normal);
+  OnGameOver(OnFxFallStarted, true);
+  OnCrashEnd();
+  OnFxFallEnded();
+}
+
+void CharacterPathKinematics::OnGameOver(engine::Event<>& started, bool isQTEFail) {
   GameOver = true;
   ResetJump(true);
   ResetWobble();
   SetAllowedInputFilter(0);
   CurrentLanePosition.z = WorldSpacePosition.z;
-  runnerController->OnCrash();
+  isQTEFail ? runnerController->OnQTECrash() : runnerController->OnCrash();
   started();
 }
 
-void CharacterPathKinematics::OnCrashEnd() { runnerController->runnerStateData->CrashEnded = true; }
+void CharacterPathKinematics::OnCrashEnd() {
+  runnerController->runnerStateData->CrashEnded = true;
+  OnFxCrashEnded();
+}
 
 void CharacterPathKinematics::OnFallEnd() {
   runnerController->runnerStateData->FinishType = "fall";
   OnCrashEnd();
+  OnFxFallEnded();
 }
+
+// --- and on again ---
 
 void CharacterPathKinematics::OnSaveMe(Vec3 position, CrashMode mode) {
   Reset(position, false, true);
   IsSaveMeInProgress = true;
-  CanMoveInSaveMe = RooftopHeight == 0;
-  CanMove = CanMoveInSaveMe;
+  mainCharacterAnimationController->SetAnimationInSaveMe(true);
+  CanMoveInSaveMe =
+      RooftopHeight == 0 && DistanceToDynamicTrigger(DynamicTriggerTypes::StartTransitionUp) > CurrentSpeed;
+  if (!CanMoveInSaveMe) {
+    CanMove = false;
+    runnerController->runnerInputController->EnableInput(false);
+  }
   Play(mode == CrashMode::Large ? CharacterAction::SaveMeLarge : CharacterAction::SaveMe);
 }
 
-void CharacterPathKinematics::OnSaveMeWithKite(Vec3) {}
-void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool) {}
+void CharacterPathKinematics::OnSaveMeWithKite(Vec3 position) {
+  Reset(position, false, true);
+  AirPosition = RooftopHeight + 1;
+  StartKiting(2, 0.5f);
+}
 
 void CharacterPathKinematics::OnSaveMeEnd() {
   IsSaveMeInProgress = false;
+  mainCharacterAnimationController->SetAnimationInSaveMe(false);
+  if (std::exchange(IsSpecialGameOverTriggered, false)) OnSpecialEventEnd(endsLevel_);
   if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false, true);
+}
+
+// --- a level or an event is won ---
+
+void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
+  if (!IsSaveMeInProgress) return OnSpecialEventEnd(isGameLevel);
+  IsSpecialGameOverTriggered = true;
+  endsLevel_ = isGameLevel;
+}
+
+void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
+  GodMode = true;
+  Camera().SetAnimatedCameraMode(5, 6, true, true, false);
+  Camera().SetAnimatedCameraStartBlend(5);
+  Main::Instance().gameStateManager->FireAction(isGameLevel ? GameAction::GameLevelVectory
+                                                            : GameAction::SpecialEventGameOver);
+  mainCharacterAnimationController->SetIsSpecialEventEnding(true);
 }
 
 }  // namespace game

@@ -1,18 +1,23 @@
 // How fast the hero runs, his jumps and slides, and what he stands on.
-#include "engine/object.h"
+#include "engine/time.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/level_block_behaviour.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/stage_data.h"
+#include "runner/hud/runner_ui_controller.h"
 #include "runner/track/collidable_object.h"
+#include "runner/track/pick_ups_controller.h"
 #include "shell/main.h"
 
 namespace game {
 
+using engine::Lerp;
 using engine::Vec3;
 
 namespace {
@@ -20,35 +25,49 @@ constexpr float kFall = -20;          // acceleration off the edge of something
 constexpr float kSlamDownSpeed = 5;   // at least
 constexpr float kNearGround = 0.25f;  // he may jump again
 constexpr float kDuckTimeout = 0.3f;  // seconds between slides
+constexpr float kClimbSpeed = 12;     // onto rooftops
 }  // namespace
 
 // --- speed ---
 
 float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
-  if (!levelBlockBehaviour || !levelBlockBehaviour->stageData) return 0;
+  if (!levelBlockBehaviour || !levelBlockBehaviour->stageData || BossQTETime) return 0;
   const float speed = float(levelBlockBehaviour->stageData->PlayerSpeed);
+  const float previous = std::exchange(PreviousStageDataRunningSpeed, speed);
+  if (previous != -1 && previous < speed && runnerController->runnerUiController)
+    runnerController->runnerUiController->PlayNandutishengUIEF();
   if (LerpEventEnd) {
-    LerpAmountEventEnd += speed / 12 * LerpSpeedEventEnd * deltaTime;
-    return engine::Lerp(speed, 0.0f, LerpAmountEventEnd);
+    LerpAmountEventEnd += speed / 12 * LerpSpeedEventEnd * engine::Time::Delta();
+    return Lerp(speed, 0.0f, LerpAmountEventEnd);
   }
-  return GetIncreasedSpeed(speed, deltaTime);
+  if (InSuperPowerIntro) return speed * 0.1f;
+  if (IsSuperPowerDoubleSpeed) return speed * 2;
+  if (TransitionUpTime < 0) return GetIncreasedSpeed(speed, deltaTime);
+  constexpr float kIn = 0.5f, kOut = 1.667f;  // seconds
+  if (TransitionUpTime <= kIn) return Lerp(kClimbSpeed, RunningSpeed, 2 * TransitionUpTime);
+  if (TransitionUpTime >= kOut) return Lerp(RunningSpeed, kClimbSpeed, 2 * (TransitionUpTime - kOut));
+  return kClimbSpeed;
 }
 
-void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool) {
+void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool enableTunnel) {
   IncreasedSpeed = true;
   SpeedIncrease = amount;
   SpeedIncreaseDelay = delay;
+  ShouldEnableSuperSpeedTunnel = enableTunnel;
 }
 
 float CharacterPathKinematics::GetIncreasedSpeed(float speed, float deltaTime) {
   if (!IncreasedSpeed) return speed;
   if (SpeedIncreaseDelay > 0) return SpeedIncreaseDelay -= deltaTime, speed;
+  if (std::exchange(ShouldEnableSuperSpeedTunnel, false) && !std::exchange(SuperSpeedTunnelEnabled, true))
+    Camera().EnableSuperspeedTunnel(true, false);
   return speed + SpeedIncrease;
 }
 
 void CharacterPathKinematics::ResetIncreasedSpeed() {
   IncreasedSpeed = false;
   SpeedIncrease = SpeedIncreaseDelay = 0;
+  if (std::exchange(SuperSpeedTunnelEnabled, false)) Camera().EnableSuperspeedTunnel(false, false);
 }
 
 void CharacterPathKinematics::LerpSpeedOfCharacterToPause(float rate) {
@@ -58,6 +77,10 @@ void CharacterPathKinematics::LerpSpeedOfCharacterToPause(float rate) {
 
 // --- jumps ---
 
+bool CharacterPathKinematics::IsInTheAir() const {
+  return AnimateJump || AnimateSuperJump || AnimateCraneJump || IsSwinging || IsKiting || TransitionDownTime >= 0;
+}
+
 void CharacterPathKinematics::ResetGravityAndInitialSpeed() {
   const bool level = Main::Instance().RZGameMgr->IsLevelRunnerType();
   const float height = level ? JumpHeight : JetbikeJumpHeight, time = level ? JumpTime : JetbikeJumpTime;
@@ -66,6 +89,8 @@ void CharacterPathKinematics::ResetGravityAndInitialSpeed() {
 }
 
 void CharacterPathKinematics::HandleUp() {
+  if (CurrentRunnerState == MotionState::Snowballing) return SnowballSpeedup();
+  if (CurrentRunnerState == MotionState::Kiting) return;
   if (!IsNearGround || (IsInTheAir() && !ChangingLane)) {
     MoveQueue = MoveActions::Up;
     return;
@@ -75,10 +100,12 @@ void CharacterPathKinematics::HandleUp() {
 }
 
 void CharacterPathKinematics::Jump() {
+  IsSwinging = false;
   AnimateJump = WasJumpTriggeredThisFrame = true;
   AirPosition = WorldSpacePosition.y;
   JumpSpeed = InitialJumpSpeed;
   Play(CharacterAction::Jump);
+  mainCharacterAnimationController->SetJumpType(JumpType::Normal);
 }
 
 void CharacterPathKinematics::CalculateJumpPosition(float deltaTime) {
@@ -96,29 +123,39 @@ void CharacterPathKinematics::SlamDown() {
 }
 
 void CharacterPathKinematics::OnGroundHit() {
-  if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave(false, false);
+  if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave(AnimateSuperJump, RealSuperJump);
 }
 
-void CharacterPathKinematics::ResetJump(bool) {
-  AnimateJump = SlammedDown = false;
+void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
+  AnimateJump = AnimateCraneJump = IsSwinging = IsKiting = SlammedDown = false;
+  SwingTransform = nullptr;
   AirPosition = CurrentLanePosition.y = 0;
+  if (resetSuperjump) {
+    if (AnimateSuperJump) Play(CharacterAction::Fall);
+    AnimateSuperJump = RealSuperJump = false;
+    SuperJumpDistance = SuperJumpPercentage = SuperJumpDuration = 0;
+    runnerController->pickUpsController->PauseShield(false);
+  }
+  if (ResetSpeedOnLanding) ResetIncreasedSpeed();
   ResetGravityAndInitialSpeed();
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetJumpType(JumpType::Normal);
 }
 
 // --- slides ---
 
-bool CharacterPathKinematics::IsInTheAir() const { return AnimateJump; }
-
 bool CharacterPathKinematics::CanDuck() const { return kDuckTimeout < GameTime::Time() - DuckStartTime; }
 
 void CharacterPathKinematics::HandleDownAction() {
-  if (!IsInTheAir() && !CanDuck()) {
+  if (!Allows(MoveActions::Down) || InSnowball) return;
+  const bool inTheAir = IsInTheAir();
+  if (!inTheAir && !CanDuck()) {
     MoveQueue = MoveActions::Down;
     return;
   }
   OnActionDown();
-  if (IsInTheAir() || !IsOnGround) SlamDown();
-  if (!IsInTheAir()) DuckStartTime = GameTime::Time();
+  if (inTheAir && !CanSlamDown()) return;
+  if (inTheAir || (!IsOnGround && !IsSliding)) SlamDown();
+  if (!inTheAir) DuckStartTime = GameTime::Time();
   Play(CharacterAction::Duck);
 }
 
@@ -138,40 +175,64 @@ void CharacterPathKinematics::OnDuckEnd() {
 // --- up, down, and what is in the way ---
 
 void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
+  const bool changesLevel = TransitionUpTime >= 0 || TransitionDownTime >= 0;  // onto the rooftops, or down
+  UpdateHeight(deltaTime);
   Vec3& position = WorldSpacePosition;
-  const Vec3 wanted = position;
-  if (IsInTheAir()) {
-    position.y = AirPosition;
-    GravityAcceleration = 0;
-    if (ShouldCheckForJumpOver) {
-      collisionController->CollidableColliderCache.TryAddObstacleToSet(position, collisionController->BoxExtents,
-                                                                       JumpOverObjects);
-      if (!std::exchange(DidRemoveTakeOffObjects, true)) ObjectsJumpedFrom = JumpOverObjects;
-    }
-  } else if (!FallenDown) {
-    position.y += (deltaTime * kFall * 0.5f + GravityAcceleration) * deltaTime;
-    GravityAcceleration += deltaTime * kFall;
-  }
-
+  const float wantedZ = position.z;
   Vec3 previous = PreviousWorldSpacePosition;
   const Vec3 movement = position - previous;
   const bool wasOnGround = IsOnGround;
   HitNormal = Vec3(0);
   if (!ChangingLane) previous.x = position.x;
-  if (IsCollisionEnabled())
-    Collide(previous, movement, deltaTime);
-  else
+  if (changesLevel || !IsCollisionEnabled())
     IsOnGround = false;
+  else if (!Collide(previous, movement, deltaTime))
+    return;
 
-  FindGround();
+  if (!changesLevel) {
+    TestRooftopFall();
+    FindGround();
+  }
   TryReportJumpOverAndClear();
   if (IsOnGround && !wasOnGround && !WasJumpTriggeredThisFrame) {
     OnGroundHit();
-    ResetJump(true);
+    ResetJump(!InSnowball);
     OnHitGround();
   }
   if (IsOnGround && !IsOnRamp) GravityAcceleration = 0;
-  if (GodMode) position.z = wanted.z;
+  if (GodMode) position.z = wantedZ;
+}
+
+// Where he would be without anything in his way. On the passages over the rooftops his clips do the climbing: he
+// himself changes his height at one moment of them.
+void CharacterPathKinematics::UpdateHeight(float deltaTime) {
+  constexpr float kClimbStart = 1.3f, kClimbEnd = 1.45f, kClipClimbs = 8.4375f;
+  constexpr float kDropStart = 1, kDropEnd = 1.5f, kClipDrops = 8.14f;
+  float& height = WorldSpacePosition.y;
+  if (TransitionUpTime >= 0) {
+    TransitionUpTime += deltaTime;
+    if (TransitionUpTime < kClimbStart) return;
+    const float top = TransitionEndPosition.y - kClipClimbs;
+    height = top * engine::Clamp01((TransitionUpTime - kClimbStart) / (kClimbEnd - kClimbStart));
+  } else if (TransitionDownTime >= 0) {
+    TransitionDownTime += deltaTime;
+    if (TransitionDownTime < kDropStart) return;
+    if (Camera().CameraOverridenY.value_or(1) > 0) {
+      Camera().CameraOverridenY = 0;
+      Camera().EnableFOVOverride(false, 0);
+    }
+    height = Lerp(TransitionStartPosition.y, kClipDrops, (TransitionDownTime - kDropStart) * 5);
+    if (TransitionDownTime > kDropEnd) height = kClipDrops;
+  } else if (IsInTheAir() || KiteState == KitingState::Descending) {
+    height = AirPosition;
+    TryCheckObstaclesForJumpOver();
+    GravityAcceleration = 0;
+  } else if (SuperPowerTime >= 0) {
+    SuperPowerTime += deltaTime;
+  } else if (!FallenDown) {
+    height += AdditionalFixedGroundGravity + (deltaTime * kFall * 0.5f + GravityAcceleration) * deltaTime;
+    GravityAcceleration += deltaTime * kFall;
+  }
 }
 
 void CharacterPathKinematics::FindGround() {
@@ -190,6 +251,15 @@ void CharacterPathKinematics::FindGround() {
   collisionController->RaycastCollidableObjects(position + engine::kUp, -engine::kUp, 100, ground, object);
   GroundWorldSpacePosition = ground;
   IsNearGround = std::abs(position.y - ground.y) < kNearGround;
+}
+
+// --- what he jumps over ---
+
+void CharacterPathKinematics::TryCheckObstaclesForJumpOver() {
+  if (!ShouldCheckForJumpOver) return;
+  collisionController->CollidableColliderCache.TryAddObstacleToSet(WorldSpacePosition, collisionController->BoxExtents,
+                                                                   JumpOverObjects);
+  if (!std::exchange(DidRemoveTakeOffObjects, true)) ObjectsJumpedFrom = JumpOverObjects;
 }
 
 // An obstacle counts once, in the first frame in which it is below him; not the one that he jumped from.

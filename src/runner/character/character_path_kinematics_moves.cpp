@@ -1,29 +1,67 @@
 // The hero's moves: which swipe counts, and how he gets from lane to lane.
+#include "data/save/net_mgr.h"
+#include "engine/time.h"
+#include "foundation/util/static_random.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/road_behaviour.h"
+#include "runner/core/runner_controller.h"
+#include "runner/track/collidable_object.h"
+#include "runner/track/kite_controller.h"
 
 namespace game {
 
-void CharacterPathKinematics::Play(CharacterAction action) {
-  if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationAction(action);
-}
+static constexpr double kMoveRemembered = 0.5;  // seconds
+
+// --- what is let through ---
 
 void CharacterPathKinematics::QueueMoveAction(MoveActions move, bool canQueue) {
-  const MoveActions previous = std::exchange(PreviousMoveAction, move);
-  if (InputPaused) return;
-  const bool sideways = move == MoveActions::Left || move == MoveActions::Right;
-  const bool rests = !IsInTheAir() && !ChangingLane && CanDuck();
-  if (canQueue || rests || (IsInTheAir() && (move == MoveActions::Down || (sideways && move != previous))))
+  if (mGuideing) {
+    if (move != mMoveAction) return;
+    runnerController->HideGuide();
+    runnerController->Resume(0);
+    SdkCenterManager::Instance().ReportAliCloudEvent(
+        AliCloudEvent::guide_gamelevel_force_complete,
+        AliCloudLogGameLeveGuideInfo(mTriggerPos.x, mTriggerPos.y, mTriggerPos.z));
     MoveQueue = move;
+    mMoveAction = MoveActions::None;
+    if (NetMgr::Instance().m_body->isLastTutorialStep) mGuideing = false;
+    return;
+  }
+  const MoveActions previous = std::exchange(PreviousMoveAction, move);
+  if (BlockMoveQueue || InputPaused) return;
+  const bool sideways = move == MoveActions::Left || move == MoveActions::Right;
+  const bool inTheAir = IsInTheAir() && (move == MoveActions::Down || (sideways && move != previous));
+  if (!canQueue && !inTheAir && IsInMoveAnimation()) return;
+
+  if (move == mMoveAction) {  // the guide has shown it while time went slowly
+    runnerController->HideGuide();
+    mMoveAction = MoveActions::None;
+    engine::Time::SetScale(1);
+  }
+  MoveQueue = mCurMoveAction = move;
+  MoveResets.push_back(engine::Time::Seconds() + kMoveRemembered);
 }
 
-void CharacterPathKinematics::PositionCharacterOnLane(int lane) { CurrentLane = lane; }
-void CharacterPathKinematics::OnlyRecActions(MoveActions, bool) {}
+void CharacterPathKinematics::ForgetLastMoves() {
+  while (!MoveResets.empty() && engine::Reached(engine::Time::Seconds(), MoveResets.front())) {
+    MoveResets.erase(MoveResets.begin());
+    mCurMoveAction = MoveActions::None;
+  }
+}
+
+void CharacterPathKinematics::OnlyRecActions(MoveActions move, bool force) {
+  mGuideing = force;
+  if (!force || mMoveAction == MoveActions::None) mMoveAction = move;
+  MoveResets.push_back(engine::Time::Seconds() + kMoveRemembered);
+}
 
 void CharacterPathKinematics::ResetInput() {
   InputPaused = false;
-  SetAllowedInputFilter(All);
+  ClearAllowedInputFilter();
 }
 
 void CharacterPathKinematics::PauseInput() {
@@ -39,17 +77,19 @@ void CharacterPathKinematics::ResumeInput() {
   ClearInputQueue();
 }
 
-// One move in a frame. What can't start yet queues itself again.
+// --- one move in a frame; what can't start yet queues itself again ---
+
 void CharacterPathKinematics::UpdateMoveQueue() {
+  ForgetLastMoves();
   const MoveActions move = std::exchange(MoveQueue, MoveActions::None);
-  if (!(int(move) & CurrentInputFilter)) return;
+  if (isOnWall) return;
   switch (move) {
     case MoveActions::Left:
       return HandleSide(true);
     case MoveActions::Right:
       return HandleSide(false);
     case MoveActions::Up:
-      return CanJump ? HandleUp() : void();
+      return HandleUpAction();
     case MoveActions::Down:
       return HandleDownAction();
     default:
@@ -57,10 +97,27 @@ void CharacterPathKinematics::UpdateMoveQueue() {
   }
 }
 
+void CharacterPathKinematics::HandleUpAction() {
+  if (Allows(MoveActions::Up) && CanJump) HandleUp();
+}
+
 void CharacterPathKinematics::HandleSide(bool left) {
+  const int outerLane = left ? 0 : 2;
+  if (canMoveToWall && CurrentLaneIndex == outerLane && TargetWallLane == outerLane) {
+    mainCharacterAnimationController->StartSideRun(left ? 1 : 2);
+    isOnWall = true;
+  }
+  if (!Allows(left ? MoveActions::Left : MoveActions::Right)) return;
   if (!ChangingLane) PreviousJumpedLeft = PreviousJumpedRight = false;
-  bool& same = left ? PreviousJumpedLeft : PreviousJumpedRight;
-  if (same) {
+  NormalJump(left);
+}
+
+void CharacterPathKinematics::NormalJump(bool left) {
+  if (IsKiting) {
+    KiteController& kite = *characterController->kiteController;
+    left ? kite.KiteMoveLeft_Anim() : kite.KiteMoveRight_Anim();
+  }
+  if (left ? PreviousJumpedLeft : PreviousJumpedRight) {
     MoveQueue = left ? MoveActions::Left : MoveActions::Right;
     return;
   }
@@ -70,9 +127,22 @@ void CharacterPathKinematics::HandleSide(bool left) {
   } else if (!ChangeLane(left)) {
     return;
   }
-  same = true;
-  Play(left ? CharacterAction::Left : CharacterAction::Right);
+  PreviousJumpedLeft = left;
+  PreviousJumpedRight = !left;
+  if (CanAnimateLeftOrRight()) Play(left ? CharacterAction::Left : CharacterAction::Right);
   (left ? OnActionLeft : OnActionRight)();
+}
+
+bool CharacterPathKinematics::CanAnimateLeftOrRight() const {
+  return !AnimateKunaiAbility && !AnimateSuperJump && !AnimateCraneJump && !IsSwinging && !InSnowball &&
+         KiteState != KitingState::Descending && !runnerController->SprintTarget;
+}
+
+// --- lanes ---
+
+void CharacterPathKinematics::PositionCharacterOnLane(int lane) {
+  CurrentLane = lane;
+  if (mainCharacterAnimationController) mainCharacterAnimationController->SetLaneIndex(lane);
 }
 
 bool CharacterPathKinematics::ChangeLane(bool left) {
@@ -81,8 +151,9 @@ bool CharacterPathKinematics::ChangeLane(bool left) {
   JumpingLeft = left;
   LaneOffsetProgress = PreviousLaneOffsetProgress = 0;
   ChangingLane = true;
-  CurrentLane = lane;
   ++ChangeLaneIndex;
+  PositionCharacterOnLane(lane);
+  if (InFever) runnerController->OnLaneChange(left);
   return true;
 }
 
@@ -108,9 +179,14 @@ void CharacterPathKinematics::UpdateChangeLaneMesh() {
 void CharacterPathKinematics::ReverseChangeLane() {
   UpdateChangeLaneMesh();
   LaneOffsetProgress = PreviousLaneOffsetProgress = 1 - PreviousLaneOffsetProgress;
-  CurrentLane += JumpingLeft ? 1 : -1;
+  PositionCharacterOnLane(CurrentLane + (JumpingLeft ? 1 : -1));
   JumpingLeft = !JumpingLeft;
   SetLaneOffset(0);
+}
+
+float CharacterPathKinematics::GetRandomDifferentLaneXPos(float x) const {
+  if (std::abs(x) > LaneWidth / 2) return 0;
+  return StaticRandom::NextBool() ? LaneWidth : -LaneWidth;
 }
 
 }  // namespace game

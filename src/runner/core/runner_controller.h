@@ -66,6 +66,7 @@ class RunnerController : public SceneController {
   void Pause();
   void Resume(float timeScaling);  // the run's clock eases from there to normal speed
   void OnCrash();
+  void OnQTECrash();  // in a boss's quick-time event
   void OnSaveMe(CrashMode mode);
   void OnLandingEnd();  // he has arrived: from the hub, or through a portal
 

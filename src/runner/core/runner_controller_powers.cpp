@@ -56,6 +56,8 @@ void RunnerController::OnCrash() {
   runnerInputController->EnableInput(false);
 }
 
+void RunnerController::OnQTECrash() { engine::Unbuilt("failing a boss's quick-time event"); }
+
 void RunnerController::OnSaveMe(CrashMode mode) {
   Main& root = Main::Instance();
   Resume(0);

@@ -57,6 +57,12 @@ void RunnerStateData::SavePreSP(int speed) {
   if (!CurrentWorld || CurrentWorld->IsCommonWorld()) PSpeedAtPreviousWorldEnter = speed;
 }
 
+void RunnerStateData::AddSpeedDuration(int speed, int seconds) {
+  for (auto& [known, duration] : AnalyticsSpeedDurations)
+    if (known == speed) return void(duration += seconds);
+  AnalyticsSpeedDurations.emplace_back(speed, seconds);
+}
+
 void RunnerStateData::AddBlockDuration(LevelBlockTypes type, int milliseconds) {
   AnalyticsBlockDurations[type] += milliseconds;
   NumOfLastSpecialLevelBlocks = type == LevelBlockTypes::Special ? NumOfLastSpecialLevelBlocks + 1 : 0;

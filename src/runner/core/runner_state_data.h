@@ -3,6 +3,7 @@
 #include <string>
 
 #include "runner/core/enums.h"
+#include "runner/core/non_reallocating_list.h"
 #include "runner/core/universe_data.h"
 
 namespace game {
@@ -53,12 +54,12 @@ struct RunRecord {
   bool IsInBossWorld = false, IsBossFightWon = false;
   float NumberOfHits = 0;  // on the boss
 
-  int64_t TimeAtStart = 0;                                 // Unix ms
-  int RunDurationMs = 0;                                   // unscaled run time
-  int64_t FrameCount = 0;                                  // of the measurement of the picture's quality
-  std::map<std::string, int> AnalyticsWorldDurations;      // seconds
-  std::map<int, int> AnalyticsSpeedDurations;              // seconds
-  std::map<LevelBlockTypes, int> AnalyticsBlockDurations;  // milliseconds
+  int64_t TimeAtStart = 0;                                               // Unix ms
+  int RunDurationMs = 0;                                                 // unscaled run time
+  int64_t FrameCount = 0;                                                // of the measurement of the picture's quality
+  std::map<std::string, int> AnalyticsWorldDurations;                    // seconds
+  NonReallocatingList<std::pair<int, int>> AnalyticsSpeedDurations{10};  // speed, seconds
+  std::map<LevelBlockTypes, int> AnalyticsBlockDurations;                // milliseconds
 };
 
 // The record of a run, which everything in it reads and writes. One lives for the app's life; the runner manager
@@ -95,7 +96,7 @@ class RunnerStateData : public engine::Object, public RunRecord {
   int SpeedAtPreviousWorldEnter() const { return PSpeedAtPreviousWorldEnter; }
   void SavePreSP(int speed);  // to resume with; kept only in a common world
 
-  void AddSpeedDuration(int speed, int seconds) { AnalyticsSpeedDurations[speed] += seconds; }
+  void AddSpeedDuration(int speed, int seconds);
   void AddWorldDuration(const std::string& world, int seconds) { AnalyticsWorldDurations[world] += seconds; }
   void AddBlockDuration(LevelBlockTypes type, int milliseconds);
   void SetBossHealth(float maximum, float current);

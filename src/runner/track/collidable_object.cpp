@@ -3,10 +3,12 @@
 #include "engine/box_collider.h"
 #include "engine/scene_object.h"
 #include "runner/track/checkpoint.h"
+#include "runner/track/collidable_projectile.h"
 
 namespace game {
 
 CLASS(CollidableObject);
+CLASS(CollidableProjectile);
 
 void CollidableObject::Describe(engine::Fields& f) {
   PlaceableObject::Describe(f);

@@ -3,10 +3,12 @@
 #include "engine/box_collider.h"
 #include "engine/scene_object.h"
 #include "runner/core/runner_controller.h"
+#include "runner/track/moving_obstacle.h"
 
 namespace game {
 
 CLASS(ObstacleGroup);
+CLASS(MovingObstacle);
 
 void ObstacleGroup::Describe(engine::Fields& f) {
   CollidableObject::Describe(f);
