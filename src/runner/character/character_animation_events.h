@@ -16,10 +16,6 @@ struct QteCallbacks {
 // What the hero's clips tell the game at their moments. The run waits for some of them: without OnCrashEnd no save-me
 // offer comes, without OnIntroEnd he never sets off.
 struct CharacterAnimationEvents {
-  // --- the sounds that go on while a clip lasts, by their slots ---
-  void StopLoopAudioEvent(int /*slot*/) {}
-  void PauseAllLoopAudioEvents(bool /*pause*/) {}
-
   // --- his motion ---
   engine::Event<> OnIntroEnd;              // he may move
   engine::Event<> OnDuckStart, OnDuckEnd;  // between them he fits under slide obstacles

@@ -335,8 +335,6 @@ void CharacterPathKinematics::Move(float deltaTime) {
   UpdateWallRun();
 }
 
-CameraFollowPlayer& CharacterPathKinematics::Camera() const { return *Main::Instance().cameraFollowPlayer; }
-
 bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
 
 // --- the late step ---
