@@ -70,6 +70,11 @@ class Bot {
         const engine::Vec3 place = object.Node().Position();
         const float distance = place.z - hero_.WorldSpacePosition.z;
         const CollidableTypes type = object.CollidableType;
+        if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
+          const float edge = distance + object.ObstacleSize.z;
+          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next) way.next = edge, way.slide = false, way.jump = true;
+          continue;
+        }
         const bool solid = type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
                            type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
         if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
