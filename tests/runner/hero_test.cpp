@@ -196,6 +196,54 @@ TEST(Hero, FallsOnceAndByWhatHeRanInto) {
   }
 }
 
+TEST(Hero, SlamsIntoWallsInSuperJumpsWhateverHisHealth) {
+  HeroRun test;
+  Main::Instance().runnerAttributeMgr->m_hp = 5;
+  test.Put(1, 6, {1, 6, 1});
+  test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::Constant(2), 30, false, false, false);
+  test.Frames(40);
+  EXPECT_TRUE(test.hero->GameOver);
+  EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::WallSlam);
+  EXPECT_EQ(test.Health(), 5);
+}
+
+TEST(Hero, ClimbsToTheRooftopsAndDropsBack) {
+  HeroRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  hero.GodMode = true;
+  test.Move(MoveActions::Left, 10);
+  hero.AddRooftopTransition(true, {0, 9, 0});
+  test.Frames(30);
+  EXPECT_EQ(hero.WorldSpacePosition.x, 0);
+  EXPECT_NEAR(hero.CurrentSpeed, 12, 0.1f);
+  test.Frames(210);
+  EXPECT_EQ(hero.RooftopHeight, 9);
+  EXPECT_EQ(hero.WorldSpacePosition.y, 9);
+  hero.AddRooftopTransition(false, {0, 0, 0});
+  test.Frames(240);
+  EXPECT_EQ(hero.RooftopHeight, 0);
+  EXPECT_EQ(hero.WorldSpacePosition.y, 0);
+  EXPECT_FALSE(hero.IsInTheAir() || hero.GameOver);
+}
+
+TEST(Hero, SinksBackAfterAKiteFlight) {
+  HeroRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  hero.GodMode = true;
+  hero.StartKiting(2, 0.5f);
+  test.Frames(180);
+  EXPECT_EQ(hero.WorldSpacePosition.y, 11);
+  hero.StopKiting();
+  float fastest = 0;
+  for (int i = 0; i < 240; ++i) {
+    const float before = hero.WorldSpacePosition.y;
+    test.Frames();
+    fastest = std::max(fastest, before - hero.WorldSpacePosition.y);
+  }
+  EXPECT_EQ(hero.WorldSpacePosition.y, 0);
+  EXPECT_LT(fastest, 0.3f);  // he glides
+}
+
 TEST(Hero, FallsOffRooftopsUnlessHeIsProtected) {
   for (bool isProtected : {false, true}) {
     HeroRun test;
