@@ -6,6 +6,7 @@
 #include "engine/per_root.h"
 #include "engine/scene_object.h"
 #include "engine/sound/audio_clip.h"
+#include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
 #include "engine/world.h"
 
@@ -50,6 +51,7 @@ AudioEvent* AudioEventManager::CreateAudioEvent(AudioEventData* data, engine::Sc
     object.survivesLoads = true;
     *slot = object.Add<AudioEvent>();
     (*slot)->sourceMain_ = object.Add<engine::AudioSource>();
+    (*slot)->sourceMain_->output = engine::Resources::Load<engine::AudioMixerGroup>("mixer/SFX");
   }
   AudioEvent& event = **slot;
   const AudioEventDataClip& clip = data->AudioDefinitions.front();

@@ -1,26 +1,54 @@
 #pragma once
+#include <array>
+#include <map>
+
 #include "audio/audio_event_object.h"
 #include "audio/enums.h"
 #include "engine/world.h"
+
+namespace engine {
+class AudioSource;
+}
 
 namespace game {
 
 class CharacterPathKinematics;
 
-// The game's front to all sound: music states, mute switches, the sounds of the interface.
+// The game's front to all sound: the music that follows what happens, the player's mute switches, the sounds of the
+// interface.
 class GameAudioEventManager : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void Init() { engine::Unbuilt("music and sounds"); }
-  void SetMusicState(MusicState) { engine::Unbuilt("music that follows the game"); }
+  void FrameTick() override;
+  void Init();
+
+  void SetMusicState(MusicState state);  // one without music of its own leaves what plays
+  void RevertMusicState() { SetMusicState(PreviousMusicState); }
   void PlayRunStateMusic() { SetMusicState(MusicState::Run); }
-  void RegisterDelegates(CharacterPathKinematics&) {}  // his crashes and falls change the music
+  void PlayOutro() { SetMusicState(MusicState::Outro); }
+  void RegisterDelegates(CharacterPathKinematics& hero);  // his crashes and falls change the music
+
   void PlayBtnPressSound() { BtnPressSound.Play(); }
   float GetCoinVolume() { return 1; }  // each coin taken soon after another one is louder and higher
   float GetCoinPitch() { return 1; }
 
   AudioEventObject BtnPressSound;
-  engine::Ref<AudioEventData> WorldMusic, WorldRooftopMusic, GadgetMusic;  // of where the run is
+  engine::Ref<AbstractAudioEventData> WorldMusic, WorldRooftopMusic, GadgetMusic;  // of where the run is
+  MusicState PreviousMusicState = MusicState::None, CurrentMusicState = MusicState::None;
+
+ private:
+  struct Track {
+    engine::Ref<engine::AudioSource> source;
+    engine::Ref<AudioEventData> music;
+    float share = 0;  // of its volume
+    bool leaves = false;
+  };
+  AbstractAudioEventData* MusicOf(MusicState state) const;
+  void PlayMusic(AudioEventData& music);
+  void FadeOutMusic();
+
+  std::map<std::string, engine::Ref<AbstractAudioEventData>> Music;  // by the state's name
+  std::array<Track, 2> tracks_;                                      // so that one can come while the other goes
 };
 
 }  // namespace game

@@ -7,8 +7,9 @@ namespace game {
 ENUM(LoadingTimeType, ConfigInit, LoginReqData, LoadingBar, EnterRunner);
 
 // Events of the log service; their names are its topics.
-ENUM(AliCloudEvent, guide_gamelevel_force_start = 14005, guide_gamelevel_force_complete, guide_gamelevel_free,
-     loading_complete = 17001);
+ENUM(AliCloudEvent, endless_death1 = 10002, endless_death2, endless_death3, gamelevel_before_pass = 11006,
+     guide_gamelevel_force_start = 14005, guide_gamelevel_force_complete, guide_gamelevel_free,
+     loading_complete = 17001, loading_game_level, loading_endless);
 ENUM(AliCloudEvent2, None = 1000, gamelevel_death, user_event, endless_start, endless_death, endless_end,
      gamelevel_start, gamelevel_complete, gamelevel_whole, gamelevel_hp_reduce, indulge_time, indulge_recharge,
      tutorials_complete, currency_type = 146, Currency = 16001, save_me = 1014, Build, GetBox, OpenBox, Special_Start,

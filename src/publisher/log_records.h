@@ -35,6 +35,25 @@ struct LorvekSdkCustomizeEventBaseInfo {
   virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
 };
 
+struct AliCloudLogClick : AliCloudLogBase {  // what the player did
+  explicit AliCloudLogClick(int code) : event_type(code) {}
+  int event_type;
+};
+
+// Of endless runs.
+struct AliCloudLogLoadingEndless : AliCloudLogBase {};
+struct AliCloudLogEndlessPlayerInfo : AliCloudLogBase {};   // one begins
+struct AliCloudLogEndlessRunningInfo : AliCloudLogBase {};  // a crash
+struct AliCloudLogEndlessEndInfo : AliCloudLogBase {};
+
+struct AliCloudSpecialDeathLog : AliCloudLogBase {  // a crash in the special event
+  explicit AliCloudSpecialDeathLog(int taskId) : special_id(taskId) {}
+  int special_id;
+};
+
+// Of level runs.
+struct AliCloudLogLoadingGameLevel : AliCloudLogBase {};
+struct AliCloudLogGameLevelStartInfo : AliCloudLogBase {};
 struct AliCloudLogGameLevelPass : AliCloudLogBase {};  // the level that was won
 
 struct AliCloudLogGameLevelWhole : AliCloudLogBase {
@@ -42,7 +61,7 @@ struct AliCloudLogGameLevelWhole : AliCloudLogBase {
   int game_level_state, game_level_id;
 };
 
-struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that ended
+struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that began or ended
   LorvekSdkTaskState(int taskStatus, int taskType, int seconds)
       : status(taskStatus), type(taskType), use_time(seconds) {}
   int status, type, use_time;  // status 0: won

@@ -11,6 +11,7 @@ struct ArenaInfo;
 class ZIZMainManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("the arena's seasons and scores"); }
+  void RequestSubmitRank(int /*score*/) {}  // of an endless run
 
   std::shared_ptr<ArenaInfo> m_ArenaInfo;  // the arena record's, from the login on
 };

@@ -1,11 +1,15 @@
 #include "home/hub/home_state.h"
 
+#include "audio/game_audio_event_manager.h"
 #include "characters/skin_scene_state.h"
 #include "engine/world.h"
 #include "home/builder/builder_state.h"
 #include "progression/events/special_event_state.h"
 #include "progression/missions/main_mission_state.h"
 #include "progression/rewards/bounty_boxes_state.h"
+#include "publisher/loading_time_log.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_state.h"
@@ -31,8 +35,17 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
   Main::Instance().cameraFollowPlayer->ApplySettingsForGameState(GameStateMode::Home);
   BaseGameState::OnEnter(previousState, data);
   engine::Unbuilt("the hub's world, hero and guide");
+  if (gameStateManager->CurrentState == this) Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Home);
   auto* entry = data.As<HomeStateData>();
   if (entry && (entry->RunAgain || entry->Scenario == HomeStateScenario::GoDirectlyToRunner)) GameActionGo();
+}
+
+void HomeState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
+  if (nextState != gameStateManager->builderState.Get())
+    Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
 }
 
 BaseGameState* HomeState::ScreenOf(GameAction action) const {
@@ -71,6 +84,11 @@ void HomeState::OnAction(GameAction action, const Value& data) {
 }
 
 void HomeState::GameActionGo() {
+  LoadingTimeLog::Instance().Begin(LoadingTimeType::EnterRunner);
+  RunnerReportRecordManager::Instance().InitRoundId();
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  audio.SetMusicState(MusicState::Hub);
+  audio.SetMusicState(MusicState::Go);
   Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
   RunnerEntryData entry;
   entry.FromHome = true;

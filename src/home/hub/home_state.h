@@ -12,6 +12,7 @@ class HomeState : public BaseGameState {
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
   bool CanLoadGrid() const override { return true; }
   BaseGameState* ScreenOf(GameAction action) const;  // where a button of the hub leads; null for other actions
 

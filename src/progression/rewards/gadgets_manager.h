@@ -1,12 +1,23 @@
 #pragma once
+#include <map>
+
 #include "engine/world.h"
+#include "runner/track/enums.h"
 
 namespace game {
+
+struct GadgetPrice {
+  int Price = 0, Amount = 0;  // so many gadgets for it
+};
 
 // What gadgets cost.
 class GadgetsManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("the prices of gadgets"); }
+  const GadgetPrice& GetGadgetPrices(GadgetType kind) const { return GadgetsPrices.at(kind); }
+
+ private:
+  std::map<GadgetType, GadgetPrice> GadgetsPrices{{GadgetType::JetBike, {20, 1}}};
 };
 
 }  // namespace game

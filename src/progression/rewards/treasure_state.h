@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/world.h"
 #include "shell/base_game_state.h"
 
 namespace game {
@@ -7,6 +8,13 @@ namespace game {
 class TreasureState : public BaseGameState {
  public:
   explicit TreasureState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Treasure) {}
+
+  // Shows a popup for each lottery box, then answers with the data.
+  void TryOpenGameLotteys(const std::vector<int>& /*lotteryIds*/, engine::Delegate<void(const Value&)> onQueueComplete,
+                          const Value& data) {
+    engine::Unbuilt("lottery boxes");
+    onQueueComplete(data);
+  }
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "home/builder/builder_manager.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
+#include "progression/missions/main_mission_global_instance.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
 #include "progression/missions/runner_task_data_manager.h"
@@ -73,6 +74,7 @@ RunnerManager::RunnerManager() : runnerStateData(std::make_unique<RunnerStateDat
 
 void RunnerManager::Init() {
   runnerStateData->Init();
+  RunnerReportRecordManager::Instance().m_RunnerStateData = *runnerStateData;
   Main::Instance().configDispatcher->AddGridListener(*this);
   FCEventBus& bus = *Main::Instance().eventBus;
   bus.AddListener(CommonEvents::NEW_SESSION, {this, &RunnerManager::OnNewSession});
@@ -106,6 +108,7 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   RunnerStateData& data = *runnerStateData;
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
   data.Reset(0, 0, restart, 0);
+  MainMissionGlobalInstance::Instance().isFromSpecialEvent = false;
 
   const RZGameManager& kind = *root.RZGameMgr;
   Start start = root.specialEventsManager->IsPlayerInSpecialEventRunner ? StartOfSpecialEvent(universe)
@@ -141,6 +144,7 @@ RunnerManager::Start RunnerManager::StartOfSpecialEvent(UniverseData& universe) 
     data.IsBossFightActive = true;
   }
   data.SpecialEventId = std::to_string(goal->TaskId);
+  MainMissionGlobalInstance::Instance().isFromSpecialEvent = true;
   return {world, 0, true};
 }
 

@@ -23,6 +23,7 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   void EndRun();
   void AddRewardsOnEndRun(bool isVideo);  // again after a reward video
   int GetEndlessOutputGold() const { return runnerStateData->GoldBarsCollectedAndCredited(); }
+  void DetectionLevelMissionOnEndRun();                    // what the goals of a level ask for
   bool HasGadgetAmount(GadgetType) const { return true; }  // every player may use every gadget
 
   // Remote configuration; a flag that it switched off stays off.
@@ -49,7 +50,6 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   Start StartOfEndless(UniverseData& universe);
   Start StartOfTest(UniverseData& universe);
   void SetWorldsForPool(const UniverseData& universe);
-  void DetectionLevelMissionOnEndRun();
   void DetectionMissionOnEndRun();
   void TrySetGetMoreGadgetsConfiguration(const engine::Json& config);
   void OnNewSession(const engine::Value&) { NumberOfGetMoreGadgetPopupsSeen = 0; }

@@ -1,44 +1,60 @@
 #include "runner/core/runner_state.h"
 
-#include "data/config/run_tables.h"
+#include "audio/game_audio_event_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/time.h"
-#include "engine/world.h"
+#include "foundation/events/common_events.h"
 #include "foundation/logging/assert.h"
-#include "home/hub/home_state.h"
-#include "progression/events/special_event_runner_end_ui_state.h"
-#include "progression/events/special_event_runner_saveme_ui_state.h"
-#include "progression/events/special_event_state.h"
+#include "progression/events/special_event_pasue_ui_state.h"
 #include "progression/events/special_events_manager.h"
-#include "progression/levels/game_level_end_state.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/levels/game_level_pause_state.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/missions/main_mission_pause_state.h"
+#include "progression/missions/runner_main_mission_ui_controller.h"
+#include "progression/rewards/gadgets_manager.h"
+#include "publisher/loading_time_log.h"
+#include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "runner/effects/game_time_manager.h"
 #include "runner/effects/performance_manager.h"
-#include "runner/hud/game_over_state.h"
+#include "runner/effects/screen_fades.h"
+#include "runner/hud/main_mission_save_me_state.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
+#include "runner/track/buff_ui_controller.h"
+#include "runner/track/fever_manager.h"
+#include "runner/track/get_more_gadgets_state.h"
 #include "runner/track/runner_attribute_mgr.h"
+#include "runner/track/runner_gadgets_controller.h"
+#include "shell/fc_event_bus.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/ui/ui_manager.h"
 #include "shops/ziz_pause_state.h"
 
 namespace game {
 
 namespace {
-// Steps of the new player's guide.
-constexpr int kMayPause = 13, kMaySaveHimself = 6;
+constexpr int kMayPause = 13;           // the step of the new player's guide
 constexpr float kMeasuredSeconds = 10;  // of the first run, to choose the picture's quality
-constexpr int kFirstLevelOffer = 100;   // level runs have their own offers from there on
+
+// What the log service counts of endless runs.
+constexpr int kClickBegun = 10051, kClickFirstRun = 10040, kRunsCounted = 5;
+constexpr int kLevelBegun = 20001;  // and the stage that a level has reached
 }  // namespace
 
 void RunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
@@ -47,6 +63,24 @@ void RunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
   runnerUiController = static_cast<RunnerUIController*>(uiController.Get());
   runnerController->Init();
   runnerController->runnerUiController = runnerUiController;
+  Main::Instance().eventBus->AddListener(CommonEvents::AD_SHOW_COMPLETE, {this, &RunnerState::OnVideoDouble});
+  LoadingTimeLog::Instance().End(LoadingTimeType::EnterRunner);
+  ReportLoaded();
+}
+
+void RunnerState::ReportLoaded() const {
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  const Main& root = Main::Instance();
+  if (root.RZGameMgr->IsEndlessRunnerType()) {
+    sdk.ReportAliCloudEvent(AliCloudEvent::loading_endless, AliCloudLogLoadingEndless());
+    sdk.ReportAliCloudEvent2(AliCloudEvent2::endless_start, AliCloudLogEndlessPlayerInfo());
+  } else if (root.RZGameMgr->IsLevelRunnerType()) {
+    sdk.ReportAliCloudEvent(AliCloudEvent::loading_game_level, AliCloudLogLoadingGameLevel());
+    sdk.ReportAliCloudEvent2(AliCloudEvent2::gamelevel_start, AliCloudLogGameLevelStartInfo());
+    sdk.ReportAliCloudEvent2(AliCloudEvent2::gamelevel_whole,
+                             AliCloudLogGameLevelWhole(kLevelBegun, root.gameLevelManager->currData->Id));
+    sdk.ReportSdkEvent(LorvekSdkEvent::TaskStart, LorvekSdkTaskState(0, 1, 0));
+  }
 }
 
 void RunnerState::OnUnload() {
@@ -62,44 +96,106 @@ void RunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
   const RunnerEntryData* entry = data.As<RunnerEntryData>();
   if (!entry) throw InvalidOperationError("A run was entered without its entry data");
   Main& root = Main::Instance();
-  root.cameraFollowPlayer->setCameraState(true);
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
+  CharacterPathKinematics& hero = *runnerController->characterPathKinematics;
+  if (!hero.inSpecialAttack) {
+    camera.setCameraState(true);
+    camera.UseCustomCulling = true;
+  }
   BaseGameState::OnEnter(previousState, data);
   GameOver = false;
   root.ShowUIType(ShowUIType::runner);
+  root.uiManager->EnableUICamera();
   if (!runnerController->bossFightController->BossPlayIn)
     root.environmentShaderController->SetWorldCurvatureEnabled(true, true);
   runnerController->IsIntroTransition = entry->FromHome || entry->Restart;
   IsSpecialEventOutro = false;
   root.gameLevelManager->IsVectory = false;
   runnerController->OnEnter();
-  if (entry->AfterCrash) {
-    runnerController->OnSaveMe(runnerController->characterPathKinematics->CurrentCrashMode);
-  } else if (entry->AfterGiveUp || entry->AfterGetGadgets) {
+  if (entry->AfterCrash)
+    runnerController->OnSaveMe(hero.CurrentCrashMode);
+  else if (entry->AfterGiveUp || entry->AfterGetGadgets)
     runnerController->Resume(0);
-  } else {
+  else
     StartRun(*entry);
-  }
+  if (root.RZGameMgr->IsEndlessRunnerType()) SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Runner);
+  camera.setCameraState(true);
+  camera.HideEffectsChuchang();
 }
 
 void RunnerState::StartRun(const RunnerEntryData& entry) {
   Main& root = Main::Instance();
-  RunnerStateData& run = root.runnerManager->PrepareDataForRun(entry.Restart);
-  IsSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
   const bool withIntro = entry.FromHome || entry.Restart;
+  if (withIntro && camera.FadeInFadeOutOfWhiteController) camera.FadeInFadeOutOfWhiteController->FadeOut(3, 0.1f);
+  if (entry.Restart) OnGameoverRestart();
+  camera.ApplySettingsForGameState(GameStateMode::Runner);
+  RunnerStateData& run = root.runnerManager->PrepareDataForRun(entry.Restart);
+  GameAudioEventManager& audio = *root.gameAudioEventManager;
+  audio.WorldMusic = run.CurrentWorld->Music.IntroAudio;
+  audio.WorldRooftopMusic = nullptr;
+  audio.RegisterDelegates(*runnerController->characterPathKinematics);
   runnerController->StartRun(run, engine::Vec3(0), withIntro, entry.Restart, entry.IntroStory);
   runnerController->Resume(entry.Restart ? 1 : 0);
   StartMusic();
+  IsSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
+  CharacterInstance& character = *root.characterManager->SelectedCharacter;
+  character.characterController->EnableEffects();
   runnerUiController->Init(run);
   runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->MaxGameHp());
   runnerController->OnLandingEnd();
+  if (run.GadgetStage) {
+    runnerController->runnerGadgetsController->PrepareJetbike(character);
+    runnerController->runnerGadgetsController->OnWhiteScreenToGadgetStage();
+    runnerController->characterPathKinematics->EnterGameOnInroEnd();
+  }
+  if (!IsSpecialEvent && root.mainMissionManager->IsRunnerMainMissionEnabled())
+    if (auto* mission = runnerUiController->Node().GetBelow<RunnerMainMissionUIController>()) mission->PlayMissionIn();
+  ReportEntered();
 }
 
-void RunnerState::StartMusic() { engine::Unbuilt("the run's music"); }
+void RunnerState::OnGameoverRestart() {
+  Main& root = Main::Instance();
+  root.cameraFollowPlayer->SetAnimatedCameraMode(3, 4, false, false, true);
+  root.characterManager->SelectedCharacter->mainCharacterAnimationController->SetAnimationAction(
+      CharacterAction::GameoverToRunner);
+}
+
+void RunnerState::ReportEntered() const {
+  RunnerReportRecordManager::Instance().EnterRun();
+  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return;
+  auto click = [](int code) {
+    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(code));
+  };
+  click(kClickBegun);
+  const int runs = NetMgr::Instance().m_body->enterEndlessCount;
+  if (runs >= 1 && runs <= kRunsCounted) click(kClickFirstRun + runs - 1);
+}
+
+void RunnerState::StartMusic() {
+  const bool boss = Main::Instance().runnerManager->runnerStateData->IsBossFightActive;
+  Main::Instance().gameAudioEventManager->SetMusicState(boss                              ? MusicState::BossMusic
+                                                        : runnerController->InGadgetStage ? MusicState::Gadget
+                                                                                          : MusicState::Run);
+}
+
+void RunnerState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  RunnerReportRecordManager::Instance().ExitRun();
+  if (runnerController) runnerController->OnExit();
+  const FCGameStateManager& states = *gameStateManager;
+  if (runnerUiController && nextState &&
+      (nextState->Data.IsFullscreen || nextState == states.saveMeState.Get() ||
+       nextState == states.mainMissionSaveMeState.Get()))
+    runnerUiController->OnExit();
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
+}
 
 // --- during the run ---
 
 void RunnerState::OnAction(GameAction action, const Value& data) {
   if (runnerController->IsIntroTransition) return;
+  Main& root = Main::Instance();
   switch (action) {
     case GameAction::BackButton:
     case GameAction::Close:
@@ -108,8 +204,10 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
     case GameAction::GameLevelGameOver:
     case GameAction::bossQteClick:
       return;
+    case GameAction::GameLevelVectory:
+      return OnLevelWon();
     case GameAction::GameLevelFailed:
-      Main::Instance().gameLevelManager->IsVectory = false;
+      root.gameLevelManager->IsVectory = false;
       [[fallthrough]];
     case GameAction::GameOver:
       IsSpecialEventOutro = false;
@@ -117,28 +215,48 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
     case GameAction::SpecialEventGameOver:
       IsSpecialEventOutro = true;
       return;
-    case GameAction::GameLevelVectory:
-      return engine::Unbuilt("won levels");
     case GameAction::GetMoreGadgets:
-      return engine::Unbuilt("the offer of more gadgets");
+      return TryOfferGadget(data);
     case GameAction::Fever:
-      return engine::Unbuilt("fever");
+      if (!root.feverManager->CanUseFever()) return;
+      root.feverManager->Init();
+      return runnerController->TriggerFever();
     default:
       BaseGameState::OnAction(action, data);
   }
 }
 
+bool RunnerState::IsMissionOpen() const {
+  const MainMissionManager& missions = *Main::Instance().mainMissionManager;
+  return missions.IsRunnerMainMissionEnabled() && !missions.curRunnerIsFinish && !missions.IsFirstMissionComplete();
+}
+
+BaseGameState* RunnerState::PauseScreen() const {
+  const FCGameStateManager& states = *gameStateManager;
+  switch (Main::Instance().RZGameMgr->CurrentRunnerType) {
+    case RunnerType::Level:
+      return states.gameLevelPauseState.Get();
+    case RunnerType::Endless:
+      if (IsMissionOpen()) return states.mainMissionPauseState.Get();
+      return states.zizPauseState.Get();
+    case RunnerType::None:
+      break;
+  }
+  return IsSpecialEvent ? states.specialEventPasueUIState.Get() : nullptr;
+}
+
 void RunnerState::PauseRun() {
-  const Main& root = Main::Instance();
   const LoginBody& record = *NetMgr::Instance().m_body;
   if (record.finishGuideStep < kMayPause || (IsSpecialEvent && record.isFirstSpecalEvent == 0) || IsSpecialEventOutro ||
-      !runnerUiController->CanReciveBackAction() || root.RZGameMgr->m_RunnerSkill)
+      !runnerUiController->CanReciveBackAction() || Main::Instance().RZGameMgr->m_RunnerSkill ||
+      runnerController->IsShouGuide())
     return;
+  BaseGameState* screen = PauseScreen();
+  if (!screen) return;  // nothing would let it go on
   runnerController->Pause();
-  if (root.RZGameMgr->IsLevelRunnerType())
-    ChangeState(gameStateManager->gameLevelPauseState.Get());
-  else
-    ChangeState(gameStateManager->zizPauseState.Get());
+  if (auto& white = Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController) white->FadeOutInstant();
+  ChangeState(screen);
+  BuffUIController::Instance().Pause();
 }
 
 void RunnerState::OnAppPause() {
@@ -148,11 +266,32 @@ void RunnerState::OnAppPause() {
     OnAction(GameAction::Pause, {});
 }
 
+void RunnerState::PauseBossQteProcess() { runnerUiController->PauseQTE(); }
+void RunnerState::ResumeBossQteProcess() { runnerUiController->ResumeQTE(); }
+
+void RunnerState::TryOfferGadget(const Value& data) {
+  RunnerManager& runs = *Main::Instance().runnerManager;
+  const GetMoreGadgetsConfig& config = runs.getMoreGadgetsConfig;
+  const GadgetType* gadget = data.As<GadgetType>();
+  const int most = config.MaxShowAmountPerSession;
+  if (!gadget || !config.CanShowPopup || (most >= 0 && runs.NumberOfGetMoreGadgetPopupsSeen >= most)) return;
+  runnerController->Pause();
+  ++runs.NumberOfGetMoreGadgetPopupsSeen;
+  ChangeState(gameStateManager->getMoreGadgetsState.Get(), Value::Of(PrepareGetMoreGadgetsData(*gadget)));
+}
+
+GetMoreGadgetsData RunnerState::PrepareGetMoreGadgetsData(GadgetType gadget) const {
+  const GetMoreGadgetsConfig& config = Main::Instance().runnerManager->getMoreGadgetsConfig;
+  return {gadget, config.CanShowTokens, config.CanShowVideo,
+          Main::Instance().gadgetsManager->GetGadgetPrices(gadget).Price};
+}
+
 void RunnerState::OnUpdate() {
   BaseGameState::OnUpdate();
   if (!GameOver && Main::Instance().runnerManager->runnerStateData->CrashEnded && !runnerController->Paused)
     OnCrashEnded();
-  MeasureQuality();
+  if (auto& white = Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController) white->OnUpdate();
+  if (runnerController) MeasureQuality();
 }
 
 void RunnerState::MeasureQuality() {
@@ -161,73 +300,6 @@ void RunnerState::MeasureQuality() {
   if (TimeAdjust < kMeasuredSeconds) TimeAdjust += engine::Time::Delta();
   ++FrameCount;
   if (TimeAdjust >= kMeasuredSeconds) performance.SetTestResults(FrameCount, TimeAdjust);
-}
-
-bool RunnerState::CanChangeSaveme() const {
-  const int runs = Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
-  return GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
-}
-
-void RunnerState::OnCrashEnded() {
-  runnerController->Pause();
-  runnerController->CrashInProgress = false;
-  if (!CanChangeSaveme()) return void(gameStateManager->FireAction(GameAction::GameOver));
-  if (NetMgr::Instance().m_body->doingGuideStep < kMaySaveHimself) return TryToEndGame(false);
-  BaseGameState* offer = gameStateManager->saveMeState.Get();
-  if (IsSpecialEvent) offer = gameStateManager->specialEventRunnerSavemeUIState.Get();
-  if (!ChangeState(offer)) gameStateManager->FireAction(GameAction::GameOver);
-}
-
-void RunnerState::OnExit(BaseGameState* nextState, const Value& data) {
-  BaseGameState::OnExit(nextState, data);
-  RunnerReportRecordManager::Instance().ExitRun();
-  if (runnerController) runnerController->OnExit();
-}
-
-// --- the end ---
-
-void RunnerState::TryToEndGame(bool isForce) {
-  if (std::exchange(GameOver, true)) return;
-  EndRun();
-  TryShowInterstitialOrGameOver(isForce);
-}
-
-void RunnerState::EndRun() {
-  Main& root = Main::Instance();
-  LoginBody& record = *NetMgr::Instance().m_body;
-  ++record.enterEndlessCount;
-  if (IsSpecialEvent) {
-    ++record.isFirstSpecalEvent;
-  } else {
-    ++record.nomalEndlessCount;
-    ++record.guideEndlessCount;
-  }
-  record.isPassBaseRunnerTutorial = 1;
-  NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
-  NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
-  runnerController->EndRun();
-  GameTimeManager::ResetAll();
-  root.runnerManager->EndRun();
-  const RunnerStateData& run = *root.runnerManager->runnerStateData;
-  if (!run.GadgetsBox.empty() || !run.BossBox.empty()) engine::Unbuilt("the boxes of a run");
-}
-
-void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
-  FCGameStateManager& states = *gameStateManager;
-  const RZGameManager& kind = *Main::Instance().RZGameMgr;
-  if (IsSpecialEvent) {
-    ChangeState(states.gameOverState.Get());
-    if (isForce)
-      ChangeState(states.specialEventState.Get());
-    else
-      ChangeState(states.specialEventRunnerEndUIState.Get());
-  } else if (kind.IsEndlessRunnerType()) {
-    ChangeState(states.gameOverState.Get());
-  } else if (kind.IsLevelRunnerType() && isForce) {
-    ChangeState(states.homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
-  } else if (kind.IsLevelRunnerType()) {
-    ChangeState(states.gameLevelEndState.Get());
-  }
 }
 
 }  // namespace game

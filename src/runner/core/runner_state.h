@@ -1,13 +1,19 @@
 #pragma once
+#include "data/config/table.h"
+#include "runner/track/enums.h"
 #include "shell/base_game_state.h"
 
 namespace game {
 
 class RunnerController;
 class RunnerUIController;
+struct GetMoreGadgetsData;
 struct RunnerEntryData;
 
 // The run itself: how it is entered, paused, saved after a crash and ended.
+//
+//   runner_state.cpp      entering, actions, each frame
+//   runner_state_end.cpp  won levels, crashes, the end and what follows it
 class RunnerState : public BaseGameState {
  public:
   explicit RunnerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Runner) {}
@@ -21,22 +27,42 @@ class RunnerState : public BaseGameState {
 
   void TryToEndGame(bool isForce);  // once a run; forced: the player gave up
   bool CanChangeSaveme() const;     // there is an offer for another try
+  void PauseBossQteProcess();       // the prompt of a boss's quick-time event
+  void ResumeBossQteProcess();
+  void OpenGamePauseDialog() { OnAction(GameAction::Pause, {}); }
 
  private:
   void StartRun(const RunnerEntryData& entry);
   void StartMusic();
+  void OnGameoverRestart();
+  bool IsMissionOpen() const;  // the run counts for a main mission that isn't done
+  BaseGameState* PauseScreen() const;
   void PauseRun();
-  void OnCrashEnded();
-  void EndRun();
-  void TryShowInterstitialOrGameOver(bool isForce);
+  void TryOfferGadget(const Value& data);
+  GetMoreGadgetsData PrepareGetMoreGadgetsData(GadgetType gadget) const;
   void MeasureQuality();
+  void ReportLoaded() const;
+  void ReportEntered() const;
+
+  void OnLevelWon();
+  void AddGameLevelEndReward();
+  void OnVideoDouble(const Value& result);
+  void OnCrashEnded();
+  BaseGameState* SaveMeScreen() const;
+  void CheckAliCloudEvent() const;
+  void EndRun();
+  bool CheckShowGameOverLottey(bool isForce);
+  void OnGameOverLotteyQueueComplete(const Value& isForce);
+  void TryShowInterstitialOrGameOver(bool isForce);
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<RunnerUIController> runnerUiController;
   bool GameOver = true;    // or no run yet
   int64_t FrameCount = 0;  // measured until the picture's quality is known
   float TimeAdjust = 0;
-  bool IsSpecialEvent = false, IsSpecialEventOutro = false;
+  bool IsSpecialEvent = false;
+  bool IsSpecialEventOutro = false;  // the end of an event or a won level is shown: no pause
+  ItemPairs videoReward;             // of the level just won; a video gives it again
 };
 
 }  // namespace game

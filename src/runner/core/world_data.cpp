@@ -20,7 +20,7 @@ void WorldData::Describe(engine::Fields& f) {
   f("SpecialBLockFOVOverride", SpecialBLockFOVOverride)("RoadMesh", RoadMesh)("WorldRoadMaterial", WorldRoadMaterial);
   f("WorldRoadEdgeMaterial", WorldRoadEdgeMaterial)("WorldRoadSpecialMaterial", WorldRoadSpecialMaterial);
   f("RoadSideMaterial", RoadSideMaterial)("EnvironmentConfig", EnvironmentConfig);
-  f("CameraFollowPlayerConfig", CameraFollowPlayerConfig);
+  f("CameraFollowPlayerConfig", CameraFollowPlayerConfig)("Music", Music);
 }
 
 float WorldData::MaxViewDistancePerf() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "audio/music_world_type_data.h"
 #include "runner/core/camera_config.h"
 #include "runner/core/stage_data.h"
 #include "runner/effects/environment_config.h"
@@ -31,6 +32,7 @@ class WorldData : public engine::Asset {
   engine::Ref<engine::Material> RoadSideMaterial;  // of props
   game::EnvironmentConfig EnvironmentConfig;
   game::CameraFollowPlayerConfig CameraFollowPlayerConfig;
+  MusicWorldTypeData Music;
 
   float MaxViewDistancePerf() const;  // by the quality of the picture
   bool IsValid() const { return !Stages.empty(); }

@@ -1,8 +1,15 @@
 #pragma once
 #include "engine/world.h"
+#include "runner/track/enums.h"
 #include "shell/base_game_state.h"
 
 namespace game {
+
+struct GetMoreGadgetsData {  // what is offered
+  game::GadgetType GadgetType = game::GadgetType::JetBike;
+  bool CanShowTokens = true, CanShowVideo = false;  // the ways to pay
+  int Price = 20;
+};
 
 // Offers another gadget within a run.
 class GetMoreGadgetsState : public BaseGameState {

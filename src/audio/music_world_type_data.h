@@ -1,0 +1,13 @@
+#pragma once
+#include "audio/audio_event_data.h"
+
+namespace game {
+
+// The music of a world of the run. Where one is missing, that of all worlds plays.
+struct MusicWorldTypeData {
+  engine::Ref<AbstractAudioEventData> IntroAudio, RunnerAudio;  // from the hub; after portals
+  engine::Ref<AbstractAudioEventData> RooftopIntroAudio, RooftopRunnerAudio;
+  DESCRIBE(IntroAudio, RunnerAudio, RooftopIntroAudio, RooftopRunnerAudio)
+};
+
+}  // namespace game

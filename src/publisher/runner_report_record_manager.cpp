@@ -1,0 +1,83 @@
+#include "publisher/runner_report_record_manager.h"
+
+#include <numeric>
+
+#include "data/save/net_mgr.h"
+#include "data/save/rz_time_date_mgr.h"
+#include "engine/format.h"
+#include "runner/core/runner_state_data.h"
+
+namespace game {
+
+namespace {
+
+int Now() { return RZTimeDateMgr::GetNowTimeSpan(false); }
+
+std::string DayOf(int64_t unixSeconds) {
+  const engine::DateTime day = RZTimeDateMgr::GetTimeDateByStamp(unixSeconds);
+  return engine::Format("{0:D4}-{1:D2}-{2:D2}", day.Year(), day.Month(), day.Day());
+}
+
+// Between each start and its end; nothing while one of them is missing.
+int Between(const std::vector<int>& starts, const std::vector<int>& ends) {
+  if (starts.size() != ends.size()) return 0;
+  return std::accumulate(ends.begin(), ends.end(), 0) - std::accumulate(starts.begin(), starts.end(), 0);
+}
+
+}  // namespace
+
+// --- the run ---
+
+void RunnerReportRecordManager::InitRoundId() {
+  RoundId = NetMgr::Instance().GetUniquenessUUID() + std::to_string(RZTimeDateMgr::GetNowTimeSpan(true));
+}
+
+void RunnerReportRecordManager::EnterRun() {
+  static_cast<RunReport&>(*this) = {};
+  m_RunStartTime = Now();
+}
+
+void RunnerReportRecordManager::ExitRun() {
+  if (InReliveTime > OutReliveTime) OutReliveTime = Now();  // the run ends out of the save-me screen
+  UpdateCostTime();
+}
+
+void RunnerReportRecordManager::UpdateCostTime() {
+  CostTime = Now() - m_RunStartTime - Between(OnAppPauseTime, OnAppResumeTime) -
+             Between(InPauseTimeList, OutPauseTimeList) - (OutReliveTime - InReliveTime);
+}
+
+// --- the player ---
+
+std::string RunnerReportRecordManager::RegisterDay() const {
+  return DayOf(NetMgr::Instance().m_body->createTime / 1000);
+}
+std::string RunnerReportRecordManager::NowDay() const { return DayOf(RZTimeDateMgr::GetNowTimeSpan(true)); }
+int RunnerReportRecordManager::ActivityDay() const { return NetMgr::Instance().m_body->activityDay; }
+int RunnerReportRecordManager::EnterLevelCount() const { return NetMgr::Instance().m_body->enterLevelCount; }
+int RunnerReportRecordManager::EnterEndlessCount() const { return NetMgr::Instance().m_body->enterEndlessCount; }
+
+// --- what the run's own record says ---
+
+std::string RunnerReportRecordManager::CurrentStage() const {
+  if (!m_RunnerStateData || !m_RunnerStateData->StartStage) return "null";
+  const RunnerStateData& run = *m_RunnerStateData;
+  return run.IsBossFightActive && run.BossStage ? run.BossStage->Name() : run.StartStage->Name();
+}
+
+std::string RunnerReportRecordManager::CurrentBlock() const {
+  return m_RunnerStateData && !m_RunnerStateData->CurrentBlockId.empty() ? m_RunnerStateData->CurrentBlockId : "null";
+}
+
+int RunnerReportRecordManager::Score() const { return m_RunnerStateData ? int(m_RunnerStateData->Score) : 0; }
+int RunnerReportRecordManager::RaccoonCnt() const {
+  return m_RunnerStateData ? m_RunnerStateData->RaccoonsHit - m_RunnerStateData->KillEliteCnt : 0;
+}
+int RunnerReportRecordManager::EliteCnt() const { return m_RunnerStateData ? m_RunnerStateData->KillEliteCnt : 0; }
+int RunnerReportRecordManager::BossCnt() const { return m_RunnerStateData ? m_RunnerStateData->killBossCnt : 0; }
+int RunnerReportRecordManager::CurrentSpeed() const { return m_RunnerStateData ? m_RunnerStateData->CurrentSpeed : 0; }
+int RunnerReportRecordManager::GoldCollectNumber() const {
+  return m_RunnerStateData ? m_RunnerStateData->GoldBarsCollected : 0;
+}
+
+}  // namespace game

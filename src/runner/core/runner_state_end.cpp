@@ -1,0 +1,202 @@
+// How a run ends: a won level, a crash with or without an offer to go on, and the screens that follow.
+#include "audio/game_audio_event_manager.h"
+#include "data/config/run_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/net_mgr.h"
+#include "foundation/events/common_events.h"
+#include "home/hub/home_state.h"
+#include "progression/events/special_event_runner_end_ui_state.h"
+#include "progression/events/special_event_runner_saveme_ui_state.h"
+#include "progression/events/special_event_state.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/levels/game_level_end_state.h"
+#include "progression/levels/game_level_manager.h"
+#include "progression/rewards/treasure_state.h"
+#include "publisher/log_records.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/core/rz_game_manager.h"
+#include "runner/effects/game_time_manager.h"
+#include "runner/hud/game_over_state.h"
+#include "runner/hud/main_mission_save_me_state.h"
+#include "runner/hud/runner_ui_controller.h"
+#include "runner/hud/save_me_state.h"
+#include "shell/fc_event_bus.h"
+#include "shell/fc_game_state_manager.h"
+#include "shell/main.h"
+#include "shops/alert_common_reward_state.h"
+#include "shops/ziz_main_manager.h"
+
+namespace game {
+
+namespace {
+constexpr int kMaySaveHimself = 6;           // the step of the new player's guide
+constexpr int kFirstLevelOffer = 100;        // level runs have their own offers from there on
+constexpr const char* kDoubleLevel = "101";  // the reward video of a won level
+constexpr int kClickFirstDeath = 10059;
+}  // namespace
+
+// --- won levels ---
+
+void RunnerState::OnLevelWon() {
+  Main& root = Main::Instance();
+  IsSpecialEventOutro = true;
+  root.gameLevelManager->IsVectory = true;
+  AddGameLevelEndReward();
+  root.gameLevelManager->AddDefaultStar();
+  root.runnerManager->DetectionLevelMissionOnEndRun();
+  RunnerReportRecordManager::Instance().ExitRun();
+  SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_before_pass, AliCloudLogGameLevelPass());
+  runnerUiController->PlaySpecialEventGameOverSequence();
+}
+
+void RunnerState::AddGameLevelEndReward() {
+  Main& root = Main::Instance();
+  const GameLevelManager& levels = *root.gameLevelManager;
+  if (!root.RZGameMgr->IsLevelRunnerType() || !levels.IsVectory) return;
+  const GameLevelInfo* level = levels.GetLevelInfo(levels.currData->Id);
+  if (!level) return;
+  videoReward = levels.IsFirstEnter(*level) ? levels.currData->firstReward : levels.currData->levelLreward;
+  root.rzItemMgr->AddItems(videoReward, GameItemChangedReason::GameLevel);
+}
+
+void RunnerState::OnVideoDouble(const Value& result) {
+  const std::string* text = result.As<std::string>();
+  if (videoReward.empty() || !text || *text != kDoubleLevel) return;
+  const ItemPairs reward = std::exchange(videoReward, {});
+  Main::Instance().rzItemMgr->AddItems(reward, GameItemChangedReason::GameLevel);
+  Main::Instance().eventBus->FireEvent(CommonEvents::AD_AWARD_COMPLETE);
+}
+
+// --- crashes ---
+
+bool RunnerState::CanChangeSaveme() const {
+  const int runs = Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
+  return GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
+}
+
+void RunnerState::OnCrashEnded() {
+  runnerController->Pause();
+  runnerController->CrashInProgress = false;
+  RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
+  ++report.DeathCnt;
+  report.DeathRun();
+  CheckAliCloudEvent();
+  if (Main::Instance().RZGameMgr->CurrentRunnerType != RunnerType::None)
+    runnerController->bossFightController->OnStopBossFightLeftCDTime();
+  if (!CanChangeSaveme()) return void(gameStateManager->FireAction(GameAction::GameOver));
+  if (NetMgr::Instance().m_body->doingGuideStep < kMaySaveHimself) return TryToEndGame(false);
+  if (!ChangeState(SaveMeScreen())) gameStateManager->FireAction(GameAction::GameOver);
+}
+
+BaseGameState* RunnerState::SaveMeScreen() const {
+  const FCGameStateManager& states = *gameStateManager;
+  if (IsSpecialEvent) return states.specialEventRunnerSavemeUIState.Get();
+  if (IsMissionOpen()) return states.mainMissionSaveMeState.Get();
+  return states.saveMeState.Get();
+}
+
+void RunnerState::CheckAliCloudEvent() const {
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  if (IsSpecialEvent) {
+    const auto& goal = Main::Instance().specialEventsManager->CurrencyGoalState;
+    return sdk.ReportAliCloudEvent2(AliCloudEvent2::Special_Death, AliCloudSpecialDeathLog(goal ? goal->TaskId : 0));
+  }
+  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return;
+  const AliCloudLogEndlessRunningInfo run;
+  sdk.ReportAliCloudEvent2(AliCloudEvent2::endless_death, run);
+  const int deaths = RunnerReportRecordManager::Instance().DeathCnt;
+  if (deaths == 1) sdk.ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(kClickFirstDeath));
+  if (deaths >= 1 && deaths <= 3)
+    sdk.ReportAliCloudEvent(AliCloudEvent(int(AliCloudEvent::endless_death1) + deaths - 1), run);
+}
+
+// --- the end ---
+
+void RunnerState::TryToEndGame(bool isForce) {
+  if (std::exchange(GameOver, true)) return;
+  EndRun();
+  if (!CheckShowGameOverLottey(isForce)) TryShowInterstitialOrGameOver(isForce);
+}
+
+void RunnerState::EndRun() {
+  Main& root = Main::Instance();
+  root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::GameEnd);
+  LoginBody& record = *NetMgr::Instance().m_body;
+  ++record.enterEndlessCount;
+  if (IsSpecialEvent) {
+    ++record.isFirstSpecalEvent;
+  } else {
+    ++record.nomalEndlessCount;
+    ++record.guideEndlessCount;
+  }
+  record.isPassBaseRunnerTutorial = 1;
+  NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
+  NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
+  root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
+  const bool endless = root.RZGameMgr->IsEndlessRunnerType();
+  if (endless)
+    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::endless_end, AliCloudLogEndlessEndInfo());
+
+  FCCharacterController& figure = *root.characterManager->SelectedCharacter->characterController;
+  runnerController->EndRun();
+  GameTimeManager::ResetAll();
+  runnerUiController->OnEndRun();
+  figure.DisableEffects();
+  root.runnerManager->EndRun();
+  runnerController->OnCleanUp();
+  figure.HideFeverScenceFxs();
+  if (endless) root.zizMainManager->RequestSubmitRank(int(root.runnerManager->runnerStateData->Score));
+}
+
+// The boxes that gadget stages and bosses gave are opened before anything else. False when they hold nothing.
+bool RunnerState::CheckShowGameOverLottey(bool isForce) {
+  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return false;
+  const RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
+  std::vector<int> lotteries;
+  auto add = [&](const std::vector<int>& boxes, std::vector<int> LevelDifficultData::*rewards) {
+    for (int box : boxes)
+      if (const auto* row = LevelDifficultDataMgr::Find(box))
+        lotteries.insert(lotteries.end(), (row->*rewards).begin(), (row->*rewards).end());
+  };
+  add(run.GadgetsBox, &LevelDifficultData::Mountreward);
+  add(run.BossBox, &LevelDifficultData::Bossreward);
+  if (lotteries.empty()) return false;
+  gameStateManager->alertCommonRewardState->RewardType = RewardVideoType::EndlessBox;
+  gameStateManager->treasureState->TryOpenGameLotteys(lotteries, {this, &RunnerState::OnGameOverLotteyQueueComplete},
+                                                      isForce);
+  return true;
+}
+
+void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
+  if (const bool* forced = isForce.As<bool>()) TryShowInterstitialOrGameOver(*forced);
+}
+
+void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
+  FCGameStateManager& states = *gameStateManager;
+  const RZGameManager& kind = *Main::Instance().RZGameMgr;
+  RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
+  if (IsSpecialEvent) {
+    ChangeState(states.gameOverState.Get(), run);
+    if (isForce)
+      ChangeState(states.specialEventState.Get());
+    else
+      ChangeState(states.specialEventRunnerEndUIState.Get());
+  } else if (kind.IsEndlessRunnerType()) {
+    ChangeState(states.gameOverState.Get(), run);
+  } else if (kind.IsLevelRunnerType() && isForce) {
+    ChangeState(states.homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
+  } else if (kind.IsLevelRunnerType()) {
+    ChangeState(states.gameLevelEndState.Get(), run);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,164 @@
+// How a run is paused, offered to go on, and ended.
+#include "runner/core/runner_state.h"
+
+#include <gtest/gtest.h>
+
+#include "audio/game_audio_event_manager.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/net_mgr.h"
+#include "engine/scene_object.h"
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/audio_source.h"
+#include "foundation/events/common_events.h"
+#include "progression/levels/game_level_manager.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/rz_game_manager.h"
+#include "shell/fc_event_bus.h"
+#include "shell/test_game.h"
+
+namespace game {
+namespace {
+
+class RunGame : public TestGame {
+ public:
+  RunGame() {
+    EnterHub();
+    Record().finishGuideStep = Record().doingGuideStep = 20;
+  }
+  LoginBody& Record() { return *NetMgr::Instance().m_body; }
+  RunnerStateData& Run() { return *Main::Instance().runnerManager->runnerStateData; }
+  RunnerController& Controller() {
+    return *static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+  }
+  int Gold() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold); }
+
+  RunGame& Go() {
+    States().FireAction(GameAction::Go);
+    Frames(2);
+    return *this;
+  }
+  std::string After(GameAction action, const engine::Value& data = {}) {
+    States().FireAction(action, data);
+    Frames(2);
+    return Player::State();
+  }
+  void GoOn(const RunnerEntryData& entry) {
+    States().ChangeState(States().runnerState.Get(), engine::Value::Of(entry));
+    Frames(2);
+  }
+};
+
+TEST(RunState, PausesOnlyWhenThePlayerMay) {
+  RunGame game;
+  game.Go();
+  RZGameManager& kind = *Main::Instance().RZGameMgr;
+  game.Record().finishGuideStep = 12;
+  EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "the guide hasn't come to it";
+  game.Record().finishGuideStep = 13;
+  game.States().OnAppPause();
+  EXPECT_EQ(Player::State(), "Runner") << "nor may the guide be left alone with a paused run";
+  kind.m_RunnerSkill = true;
+  EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "a skill is being chosen";
+  kind.m_RunnerSkill = false;
+  EXPECT_FALSE(game.Controller().Paused);
+
+  EXPECT_EQ(game.After(GameAction::BackButton), "ZIZPause");
+  EXPECT_TRUE(game.Controller().Paused);
+  game.GoOn({.AfterGiveUp = true});
+  EXPECT_FALSE(game.Controller().Paused);
+  game.After(GameAction::SpecialEventGameOver);
+  EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "the end is shown";
+}
+
+TEST(RunState, ACrashIsOfferedByTheTableAndTheGuide) {
+  struct {
+    const char* why;
+    int runs, guideStep;
+    const char* state;
+  } cases[] = {{"the first offer", 1, 20, "SaveMe"},
+               {"the guide comes first", 1, 5, "GameOver"},
+               {"no offer is left", 99, 20, "GameOver"}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.why);
+    RunGame game;
+    game.Go();
+    game.Record().doingGuideStep = c.guideStep;
+    game.Run().NumberOfRunsInRunSession = c.runs;
+    game.Run().CrashEnded = true;
+    game.Frames(3);
+    EXPECT_EQ(Player::State(), c.state);
+  }
+}
+
+TEST(RunState, EndsOnceAndGoesOnWhateverItsBoxesHold) {
+  const int unknown = -1, known = 1;
+  for (const std::vector<int>& boxes : {std::vector<int>{}, {unknown}, {known, unknown}}) {
+    SCOPED_TRACE(boxes.size());
+    RunGame game;
+    game.Go();
+    const int runs = game.Record().enterEndlessCount, gold = game.Gold();
+    game.Run().GoldBarsCollected = 5;
+    game.Run().GadgetsBox = game.Run().BossBox = boxes;
+    game.States().runnerState->TryToEndGame(false);
+    game.States().runnerState->TryToEndGame(true);
+    game.Frames(2);
+    EXPECT_EQ(Player::State(), "GameOver");
+    EXPECT_EQ(game.Record().enterEndlessCount, runs + 1);
+    EXPECT_EQ(game.Gold(), gold + 5);
+  }
+}
+
+TEST(RunState, OffersGadgetsOnlySoOften) {
+  RunGame game;
+  game.Go();
+  Main::Instance().runnerManager->getMoreGadgetsConfig.MaxShowAmountPerSession = 2;
+  for (const char* state : {"GetMoreGadgets", "GetMoreGadgets", "Runner"}) {
+    EXPECT_EQ(game.After(GameAction::GetMoreGadgets, GadgetType::JetBike), state);
+    if (Player::State() != "Runner") game.GoOn({.AfterGetGadgets = true});
+    EXPECT_FALSE(game.Controller().Paused);
+  }
+}
+
+TEST(RunState, AVideoGivesTheRewardOfALevelOnceMore) {
+  RunGame game;
+  GameLevelData level;
+  level.Id = 7;
+  level.worldId = 1;
+  level.stageName = "speed_16";
+  level.levelLreward = {{int(ItemType::Gold), 30}};
+  Main::Instance().gameLevelManager->currData = &level;
+  game.Record().gameLevelInfo.push_back({.Id = 7});
+  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+  game.GoOn({.FromHome = true});
+  const int gold = game.Gold();
+  game.After(GameAction::GameLevelVectory);
+  EXPECT_EQ(game.Gold(), gold + 30);
+  auto video = [&](const char* which) {
+    Main::Instance().eventBus->FireEvent(CommonEvents::AD_SHOW_COMPLETE, which);
+    return game.Gold() - gold;
+  };
+  EXPECT_EQ(video("7"), 30) << "another video";
+  EXPECT_EQ(video("101"), 60);
+  EXPECT_EQ(video("101"), 60);
+}
+
+TEST(RunState, TheMusicFollowsTheRun) {
+  RunGame game;
+  auto heard = [&] {  // once the one before has faded out
+    game.Frames(70);
+    std::string music;
+    for (auto* source : Main::Instance().gameAudioEventManager->Node().GetAllBelow<engine::AudioSource>())
+      if (source->IsPlaying()) music += source->Clip()->Path() + " ";
+    return music;
+  };
+  EXPECT_EQ(heard(), "music/menu ");
+  game.Go();
+  EXPECT_EQ(heard(), "music/run ");
+  game.States().runnerState->TryToEndGame(false);
+  EXPECT_EQ(heard(), "");
+}
+
+}  // namespace
+}  // namespace game
