@@ -139,6 +139,7 @@ void CharacterPathKinematics::EndRun() {
   if (characterController) characterController->ResetCheckpointHit();
   if (mainCharacterAnimationController) mainCharacterAnimationController->EndRun();
   SetTimeOnPreviousSpeed(AnalyticsCurrentSpeed);
+  ResetSetPieces();
   Reset(WorldSpacePosition, false, true);
 }
 

@@ -239,6 +239,7 @@ class CharacterPathKinematics : public engine::Component {
   void OnSpecialEventEnd(bool isGameLevel);
 
   // --- set pieces ---
+  void ResetSetPieces();  // a run can end in the midst of one
   void OnTransitionStart();
   void OnTransitionUpEnd();
   void OnCustomTransitionUpEnd(float height);

@@ -36,6 +36,14 @@ void CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpd
 
 }  // namespace
 
+void CharacterPathKinematics::ResetSetPieces() {
+  if (IsSliding) ResetSliding();
+  if (CurrentRunnerState == MotionState::Kiting || AnimateKiting) ResetKiting();
+  if (InSnowball) ResetSnowball();
+  isOnWall = canMoveToWall = false;
+  CurrentRunnerState = MotionState::Running;  // else the next run would begin without jumps
+}
+
 // --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
 
 void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
@@ -284,6 +292,7 @@ void CharacterPathKinematics::OnKiteReleased() {
 }
 
 void CharacterPathKinematics::ResetKiting() {
+  SeeFarFromKite(false);
   IsKiting = AnimateKiting = false;
   KiteState = KitingState::None;
   mainCharacterAnimationController->SetAnimationInKiting(false);

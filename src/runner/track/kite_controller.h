@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/scene_object.h"
 #include "engine/world.h"
 
 namespace game {
@@ -7,8 +7,11 @@ namespace game {
 // The kite that a hero glides on.
 class KiteController : public engine::Component {
  public:
-  void EnableKite(bool /*on*/) {}
-  void EnableKite_Anim(bool /*on*/) { engine::Unbuilt("the kite"); }
+  void EnableKite(bool on) { Node().SetActive(on); }
+  void EnableKite_Anim(bool on) {
+    engine::Unbuilt("the kite's clips");
+    EnableKite(on);
+  }
   void KiteMoveLeft_Anim() {}
   void KiteMoveRight_Anim() {}
 };

@@ -1,0 +1,47 @@
+#pragma once
+// The hero in a real run, from the hub on.
+#include "data/save/net_mgr.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/placeable_data.h"
+#include "runner/core/prefab_pool_manager.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/track/placeable_object.h"
+#include "runner/track/runner_attribute_mgr.h"
+#include "shell/test_game.h"
+
+namespace game {
+
+struct HeroRun : TestGame {
+  HeroRun() {
+    EnterHub();
+    LoginBody& record = *NetMgr::Instance().m_body;
+    record.finishGuideStep = record.doingGuideStep = 20;
+    record.isPassBaseRunnerTutorial = 1;
+    States().FireAction(GameAction::Go);
+    Frames(90);
+    run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+    hero = run->characterPathKinematics;
+  }
+  void Move(MoveActions move, int frames = 1) {
+    hero->QueueMoveAction(move, true);
+    Frames(frames);
+  }
+  int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
+  void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
+  RunnerStateData& Data() { return *Main::Instance().runnerManager->runnerStateData; }
+
+  // So far ahead of him in the middle of the road.
+  PlaceableObject& Place(const std::string& thing, float distance) {
+    PlaceableProxyData data;
+    data.placeableData = engine::Resources::Load<PlaceableData>("track/things/" + thing);
+    return *data.SpawnPlaceableObject(*run, *run->prefabPoolManager, {0, 0, hero->WorldSpacePosition.z + distance},
+                                      hero->WorldSpacePosition, Worlds::World1);
+  }
+
+  engine::Ref<RunnerController> run;
+  engine::Ref<CharacterPathKinematics> hero;
+};
+
+}  // namespace game

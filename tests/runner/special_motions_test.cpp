@@ -1,0 +1,206 @@
+// The hero's set pieces and powers, on an empty road.
+#include <gtest/gtest.h>
+
+#include "runner/character/character_instance.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/runner_state_data.h"
+#include "runner/hero_run.h"
+
+namespace game {
+namespace {
+
+using engine::Vec3;
+
+struct EmptyRun : HeroRun {
+  using Events = CharacterAnimationEvents;
+  // Until it holds, at most so many seconds; gives the seconds.
+  template <class F>
+  float Until(F holds, float most = 20) {
+    int frames = 0;
+    for (; !holds() && float(frames) < most * 60; ++frames) Step();
+    return float(frames) / 60;
+  }
+  void Seconds(float seconds) {
+    for (int i = 0; i < int(seconds * 60 + 0.5f); ++i) Step();
+  }
+  void Step() {
+    for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
+      while (!list->empty()) run->RemovePlaceableObjectFromTheWorld(*list->back());
+    hero->GodMode = true;
+    Frames();
+    highest = std::max(highest, Height());
+  }
+  float Height() const { return hero->WorldSpacePosition.y; }
+  MainCharacterAnimationController& Animation() { return *Data().ActiveCharacter->mainCharacterAnimationController; }
+  float highest = 0;
+};
+
+TEST(SetPieces, ASuperJumpFollowsItsCurveForItsDistance) {
+  EmptyRun test;
+  engine::Curve arc = engine::Curve::EaseInOut(0, 0, 0.5f, 5);
+  arc.keys.push_back({1, 0});
+  const float start = test.hero->WorldSpacePosition.z;
+  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, true, false, true);
+  test.Move(MoveActions::Down);  // doesn't end it
+  const float seconds = test.Until([&] { return !test.hero->AnimateSuperJump; });
+  EXPECT_NEAR(seconds, 42 / test.hero->CurrentSpeed, 0.06f);
+  EXPECT_NEAR(test.hero->WorldSpacePosition.z - start, 42, 0.8f);
+  EXPECT_NEAR(test.highest, 5, 0.05f);
+  test.Seconds(0.2f);
+  EXPECT_EQ(test.Height(), 0);
+
+  test.hero->CurrentSpeed = 0;
+  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, true, false, true);
+  EXPECT_FALSE(test.hero->AnimateSuperJump);  // he would never land
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, OntoTheRooftopsAndDownAgain) {
+  EmptyRun test;
+  test.Move(MoveActions::Left, 10);
+  const Vec3 start = test.hero->WorldSpacePosition;
+  test.hero->AddRooftopTransition(true, {0, 9, start.z + 34.8f});
+  test.Step();
+  EXPECT_EQ(test.hero->WorldSpacePosition.x, 0);
+  test.Until([&] { return test.hero->TransitionUpTime < 0; });
+  EXPECT_NEAR(test.hero->WorldSpacePosition.z - start.z, 34.8f, 1);  // where the first rooftop is
+  EXPECT_EQ(test.hero->RooftopHeight, 9);
+  EXPECT_NEAR(test.Height(), 9, 0.01f);
+  test.Seconds(1);
+  EXPECT_NEAR(test.Height(), 9, 0.01f);  // nobody falls who is protected
+
+  test.hero->AddRooftopTransition(false, Vec3(0));
+  EXPECT_NEAR(test.Until([&] { return test.hero->TransitionDownTime < 0; }), 2.3f, 0.05f);
+  EXPECT_EQ(test.hero->RooftopHeight, 0);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, AKiteRisesTenHoldsAndComesDown) {
+  EmptyRun test;
+  test.hero->StartKiting(2, 0.5f);
+  test.Seconds(3);
+  EXPECT_NEAR(test.Height(), 11, 0.01f);
+  const float speed = test.run->characterPathKinematics->CurrentSpeed;
+  test.Move(MoveActions::Up, 10);
+  test.Move(MoveActions::Right, 10);
+  EXPECT_NEAR(test.Height(), 11, 0.01f);
+  EXPECT_EQ(test.hero->CurrentLane, 2);
+  test.hero->StopKiting();
+  test.Seconds(2);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed - 2);
+  test.Move(MoveActions::Up, 5);
+  EXPECT_TRUE(test.hero->AnimateJump);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
+  EmptyRun test;
+  const float speed = test.hero->CurrentSpeed;
+  test.hero->StartSnowball(4);
+  test.Step();
+  test.Move(MoveActions::Up, 30);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed + 10);
+  test.Move(MoveActions::Up, 50);  // another second from now on, not faster
+  EXPECT_EQ(test.hero->CurrentSpeed, speed + 10);
+  test.Seconds(0.4f);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed);
+  EXPECT_TRUE(test.hero->InSnowball);
+  test.Seconds(4);
+  EXPECT_FALSE(test.hero->InSnowball);
+  EXPECT_EQ(test.hero->CurrentRunnerState, MotionState::Running);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, ACheckpointsChargeGoesOnAfterAJump) {
+  EmptyRun test;
+  const float speed = test.hero->CurrentSpeed;
+  int charges = 0;
+  test.Animation().events.OnCheckpointChargeVfx.Add({test.hero.Get(), [&] { ++charges; }});
+  test.hero->StartCheckpointCharge(70, 6);
+  test.Seconds(0.2f);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed + 6);
+  EXPECT_EQ(charges, 1);
+  test.Move(MoveActions::Up);
+  test.Seconds(1.6f);
+  EXPECT_EQ(charges, 2);
+  test.hero->EndCheckpointCharge();
+  test.Move(MoveActions::Up);
+  test.Seconds(1.6f);
+  EXPECT_EQ(charges, 2);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Powers, TheSuperpowerGathersRushesAndEnds) {
+  EmptyRun test;
+  const float speed = test.hero->CurrentSpeed;
+  test.hero->StartSuperPower();
+  test.Seconds(0.5f);
+  EXPECT_FLOAT_EQ(test.hero->CurrentSpeed, speed * 0.1f);
+  test.Seconds(1);
+  EXPECT_EQ(test.hero->CurrentSpeed, speed * 2);
+  test.hero->ResetSuperpower();  // a rooftop cuts it short
+  test.Step();
+  EXPECT_EQ(test.hero->CurrentSpeed, speed);
+  test.Seconds(4);  // nothing of it comes later
+  EXPECT_EQ(test.hero->CurrentSpeed, speed);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Powers, TheSwordHoldsHimOnTheMiddleLaneUntilItsEnd) {
+  EmptyRun test;
+  test.Move(MoveActions::Left, 10);
+  test.Move(MoveActions::Up, 10);
+  int ended = 0;
+  test.Animation().events.OnSwordEnd.Add({test.hero.Get(), [&] { ++ended; }});
+  test.hero->StartSwordAbility();
+  const Vec3 start = test.hero->WorldSpacePosition;
+  EXPECT_EQ(start.x, 0);
+  EXPECT_EQ(start.y, 0);
+  test.Seconds(1);
+  EXPECT_EQ(test.hero->WorldSpacePosition.z, start.z);
+  test.Seconds(2);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST(Powers, AFeversAttackGoesTheAskedWay) {
+  EmptyRun test;
+  using Told = engine::Event<> CharacterAnimationEvents::*;
+  using E = CharacterAnimationEvents;
+  const Told kinds[] = {&E::OnTracleFeverAciton1, &E::OnTracleFeverAciton2, &E::OnTracleFeverAciton3,
+                        &E::OnTracleFeverAciton4, &E::OnTracleFeverAciton5, &E::OnTracleFeverAciton6};
+  int counts[6] = {};
+  for (int i = 0; i < 6; ++i) (test.Animation().events.*kinds[i]).Add({test.hero.Get(), [&counts, i] { ++counts[i]; }});
+  for (int i = 0; i < 300; ++i) test.hero->FeverAttack(true);
+  for (int i = 0; i < 6; ++i) EXPECT_NEAR(counts[i], i % 2 ? 100 : 0, i % 2 ? 40 : 0) << i;
+}
+
+// What the game waits for comes, whatever the hero does next.
+TEST(HeroActions, AnActionThatIsCutShortStillTellsItsEnd) {
+  using E = CharacterAnimationEvents;
+  const struct {
+    CharacterAction action;
+    engine::Event<> E::*end;
+  } cases[] = {{CharacterAction::Duck, &E::OnDuckEnd},
+               {CharacterAction::SaveMe, &E::OnSaveMeEnd},
+               {CharacterAction::EndKiting, &E::OnKiteEnd},
+               {CharacterAction::EndSnowball, &E::OnSnowballEnd}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(engine::NameOf(c.action));
+    EmptyRun test;
+    int told = 0;
+    (test.Animation().events.*c.end).Add({test.hero.Get(), [&] { ++told; }});
+    test.Animation().SetAnimationAction(c.action);
+    test.Step();
+    EXPECT_EQ(told, 0);
+    test.Animation().SetAnimationAction(CharacterAction::Jump);
+    EXPECT_EQ(told, 1);
+    test.Seconds(2);
+    EXPECT_EQ(told, 1);
+  }
+}
+
+}  // namespace
+}  // namespace game
