@@ -61,7 +61,7 @@ void BenchmarkRunnerState::DoGameReset() {
   run.UnlockedWorlds = run.PooledWorlds = universe.GetUnlockedWorlds(0);
   run.ShouldRunBenchmark = true;
   run.ActiveCharacter = root.characterManager->SelectedCharacter;
-  runnerController->StartRun(run, engine::Vec3(0), false, false, false);
+  runnerController->StartRun(engine::Vec3(0), run, {.benchmark = true});
   runnerUiController->Init(run);
 }
 

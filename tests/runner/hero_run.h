@@ -1,13 +1,14 @@
 #pragma once
 // The hero in a real run, from the hub on.
 #include "data/save/net_mgr.h"
+#include "engine/box_collider.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/placeable_data.h"
 #include "runner/core/prefab_pool_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
-#include "runner/track/placeable_object.h"
+#include "runner/track/collidable_object.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "shell/test_game.h"
 
@@ -31,6 +32,21 @@ struct HeroRun : TestGame {
   int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
   void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
   RunnerStateData& Data() { return *Main::Instance().runnerManager->runnerStateData; }
+
+  // Something solid in a lane, so far ahead of him.
+  template <class T = CollidableObject>
+  T& Put(int lane, float ahead, engine::Vec3 size) {
+    engine::SceneObject& node = engine::NewObject("obstacle");
+    node.SetPosition({1.25f * float(lane - 1), 0, hero->WorldSpacePosition.z + ahead});
+    auto& collider = node.Add<engine::BoxCollider>();
+    collider.Center = {0, size.y / 2, size.z / 2};
+    collider.Size = size;
+    T& obstacle = node.Add<T>();
+    obstacle.Colliders = {&collider};
+    obstacle.ObstacleSize = size;
+    run->NearObstacles.push_back(&obstacle);
+    return obstacle;
+  }
 
   // So far ahead of him in the middle of the road.
   PlaceableObject& Place(const std::string& thing, float distance) {

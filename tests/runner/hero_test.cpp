@@ -1,21 +1,13 @@
 // The hero in a real run, driven by moves and swipes.
 #include <gtest/gtest.h>
 
-#include "data/save/net_mgr.h"
 #include "engine/box_collider.h"
 #include "foundation/logging/bl_log.h"
-#include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/camera_blending_controller.h"
-#include "runner/core/placeable_data.h"
-#include "runner/core/prefab_pool_manager.h"
-#include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
-#include "runner/core/runner_manager.h"
-#include "runner/core/runner_state.h"
+#include "runner/hero_run.h"
 #include "runner/track/collidable_projectile.h"
-#include "runner/track/runner_attribute_mgr.h"
-#include "shell/test_game.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
 
@@ -23,42 +15,6 @@ namespace game {
 namespace {
 
 using engine::Vec3;
-
-struct HeroRun : TestGame {
-  HeroRun() {
-    EnterHub();
-    LoginBody& record = *NetMgr::Instance().m_body;
-    record.finishGuideStep = record.doingGuideStep = 20;
-    record.isPassBaseRunnerTutorial = 1;
-    States().FireAction(GameAction::Go);
-    Frames(90);
-    run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
-    hero = run->characterPathKinematics;
-  }
-  void Move(MoveActions move, int frames = 1) {
-    hero->QueueMoveAction(move, true);
-    Frames(frames);
-  }
-  int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
-  void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
-  // Something solid in a lane, so far ahead of him.
-  template <class T = CollidableObject>
-  T& Put(int lane, float ahead, engine::Vec3 size) {
-    engine::SceneObject& node = engine::NewObject("obstacle");
-    node.SetPosition({1.25f * float(lane - 1), 0, hero->WorldSpacePosition.z + ahead});
-    auto& collider = node.Add<engine::BoxCollider>();
-    collider.Center = {0, size.y / 2, size.z / 2};
-    collider.Size = size;
-    T& obstacle = node.Add<T>();
-    obstacle.Colliders = {&collider};
-    obstacle.ObstacleSize = size;
-    run->NearObstacles.push_back(&obstacle);
-    return obstacle;
-  }
-
-  engine::Ref<RunnerController> run;
-  engine::Ref<CharacterPathKinematics> hero;
-};
 
 TEST(Hero, ChangesLanes) {
   using M = MoveActions;
@@ -126,10 +82,7 @@ TEST(Hero, MeetsObstacles) {
     SCOPED_TRACE(std::string(c.thing) + " " + engine::NameOf(c.move));
     HeroRun test;
     const float place = test.hero->WorldSpacePosition.z + 18;
-    PlaceableProxyData data;
-    data.placeableData = engine::Resources::Load<PlaceableData>(std::string("track/things/") + c.thing);
-    data.SpawnPlaceableObject(*test.run, *test.run->prefabPoolManager, {0, 0, place}, test.hero->WorldSpacePosition,
-                              Worlds::World1);
+    test.Place(c.thing, 18);
     float highest = 0;
     bool moved = c.move == M::None;
     for (int i = 0; i < 150 && test.hero->WorldSpacePosition.z < place + 6; ++i) {
@@ -415,27 +368,6 @@ TEST(Hero, RunsWithoutTakingMemory) {
   const int64_t before = AllocationsSoFar();
   step(60);
   EXPECT_EQ(AllocationsSoFar() - before, 0);
-}
-
-TEST(Portals, LeadToASideWorldAndBack) {
-  HeroRun test;
-  RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
-  const engine::Ref<WorldData> home = data.CurrentWorld, side = test.run->universeData->SideWorlds[0];
-  auto enter = [&](WorldData& world, PortalConfigType type) {
-    test.run->TriggerPortal(&world, type, true);
-    test.Frames(60);
-    EXPECT_EQ(data.CurrentWorld, &world);
-    const float z = test.hero->WorldSpacePosition.z;
-    test.Frames(30);
-    EXPECT_GT(test.hero->WorldSpacePosition.z, z + 5);
-  };
-  enter(*side, PortalConfigType::SideWorld);
-  enter(*home, PortalConfigType::Default);
-  EXPECT_EQ(test.Errors(), "");
-
-  while (!test.hero->GameOver) test.hero->GodMode = false, test.Hit();
-  test.run->TriggerPortal(side.Get(), PortalConfigType::SideWorld, true);
-  EXPECT_FALSE(test.run->IsTeleporting());  // he fell before it
 }
 
 TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {

@@ -12,6 +12,7 @@
 #include "progression/missions/rz_token_collect_mgr.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/game_time.h"
@@ -67,6 +68,7 @@ class MarkerRun : public TestData {
   void Begin(StageData* stage = nullptr) {
     Main::Instance().rtCharacterMgr->SetGameState(true);
     run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
+    run->characterController = engine::NewObject("Figure").Add<FCCharacterController>();
     GameTime::Reset();
     auto& nobodySeen = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("characters/rufo"));
     nobodySeen.SetActive(false);

@@ -5,13 +5,13 @@
 
 namespace game {
 
-class BossData;
+class BossStageData;
 
 // The boss fight of a run.
 class BossFightController : public engine::Component {
  public:
   bool isBossShow() const { return false; }  // its scene exists
-  void Init(const BossData& /*current*/, int /*worldIndex*/, bool /*active*/) {}
+  void Init(const BossStageData& /*stage*/, int /*worldIndex*/, bool /*active*/) {}
   void StartFlyby(bool /*fromIntroStory*/) {}  // shows itself at the beginning of a run
   void StartPreview() {}
   void IniActiveData(bool /*newBoss*/) {}

@@ -284,8 +284,7 @@ void CharacterPathKinematics::OnUpdate(float deltaTime) {
   if (runnerController->Paused) return;
   RunningSpeed = CurrentSpeed = GetRunningSpeed(deltaTime);
   UpdateWobbleAnimation();
-  for (auto& fader : {Camera().DipToWhiteHeadStartController, Camera().DipToWhiteHeadStartEndController})
-    if (fader) fader->OnUpdate();
+  runnerController->UpdateDips();
   UpdateMove(CanMove ? deltaTime : 0);
 }
 

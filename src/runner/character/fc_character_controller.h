@@ -31,6 +31,7 @@ class FCCharacterController : public engine::Component {
   void EnableEffects() {}
   void DisableEffects() {}
   void SetEffectActive(const std::string& /*name*/, bool /*on*/) {}
+  void EnableRenderers(bool /*on*/) {}
   void ResetCheckpointHit() {}
   void setSuperJumpWeaponEffect(bool on);
   void SetSuperJumpEffectEnable(bool /*on*/) {}

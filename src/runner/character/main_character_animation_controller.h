@@ -12,6 +12,8 @@ class SkinnedMeshRenderer;
 
 namespace game {
 
+class RunnerGadgetsController;
+
 // Chooses the clips that the hero's figure plays, and tells each action's events after authored times. His clips go by
 // the run's clock, so they stand while it is paused. The tables are in main_character_animation_tables.cpp.
 class MainCharacterAnimationController : public engine::Component {
@@ -60,6 +62,7 @@ class MainCharacterAnimationController : public engine::Component {
   void OnUpdate(float deltaTime, float speed, bool inAir);  // each frame of a run
 
   CharacterAnimationEvents events;
+  engine::Ref<RunnerGadgetsController> runnerGadgetsController;  // during a run: his rider's clips
 
  private:
   using Told = engine::Event<> CharacterAnimationEvents::*;

@@ -88,6 +88,7 @@ class CameraFollowPlayer : public engine::Component {
   engine::Ref<FadeInFadeOutController> FadeInFadeOutOfWhiteController;
   engine::Ref<DipToPloverSequenceController> DipToWhite;
   engine::Ref<engine::SceneObject> WinterSceneEffect;
+  std::vector<engine::Ref<engine::Component>> PostProcessLayers;  // on while a fever's enemies fall
   std::optional<float> CameraOverridenY;  // its height, whatever the hero does
   bool UseCustomCulling = true;           // off while it turns away from the track
   CameraFollowPlayerConfig currentCameraFollowPlayerConfig;

@@ -33,12 +33,12 @@ void HorizonController::Init(const UniverseData& universe, RunnerController& run
 
 void HorizonController::AddWorldHorizon(WorldData* world) {
   if (!world) return;
+  EnvironmentConfig& config = world->EnvironmentConfig;
+  config.HorizonId = world->Name();
   for (const Horizon& known : Horizons)
-    if (known.world == world) return;
-  const EnvironmentConfig& config = world->EnvironmentConfig;
-  engine::SceneObject* special =
-      config.SpecialHorizonElements.empty() ? nullptr : CreateHorizon(config.SpecialHorizonElements);
-  Horizons.push_back({world, CreateHorizon(config.HorizonElements), special});
+    if (known.id == config.HorizonId) return;
+  Horizon& made = Horizons.emplace_back(Horizon{config.HorizonId, world, CreateHorizon(config.HorizonElements), {}});
+  if (!config.SpecialHorizonElements.empty()) made.special = CreateHorizon(config.SpecialHorizonElements);
 }
 
 engine::SceneObject* HorizonController::CreateHorizon(const std::vector<HorizonElement>& elements) {
@@ -48,12 +48,15 @@ engine::SceneObject* HorizonController::CreateHorizon(const std::vector<HorizonE
   return &root;
 }
 
-void HorizonController::SetWorld(WorldData& world) {
-  if (shown_ && shown_->world == &world) return;
-  auto found = std::find_if(Horizons.begin(), Horizons.end(), [&](auto& horizon) { return horizon.world == &world; });
+void HorizonController::Reset() { shown_ = nullptr; }
+
+void HorizonController::SetEnvironmentConfig(const EnvironmentConfig& config) {
+  const std::string& id = config.HorizonId;
+  if (id.empty()) throw ArgumentError("Environment wasn't instantiated", "envConfig.HorizonId");
+  if (shown_ && shown_->id == id) return;
+  auto found = std::find_if(Horizons.begin(), Horizons.end(), [&](auto& horizon) { return horizon.id == id; });
   if (found == Horizons.end()) {
-    throw InvalidOperationError("Trying to change active horizon to " + world.Name() +
-                                " but horizon isn't instantiated.");
+    throw InvalidOperationError("Trying to change active horizon to " + id + " but horizon isn't instantiated.");
   }
   for (Horizon& horizon : Horizons) {
     horizon.normal->SetActive(false);
@@ -61,7 +64,7 @@ void HorizonController::SetWorld(WorldData& world) {
   }
   shown_ = &*found;
   SpecialHorizonFadeTimer = -1;
-  Show(*found->normal, world.EnvironmentConfig.HorizonElements);
+  Show(*found->normal, found->world->EnvironmentConfig.HorizonElements);
 }
 
 void HorizonController::Show(engine::SceneObject& root, const std::vector<HorizonElement>& elements) {

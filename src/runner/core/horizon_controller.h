@@ -13,7 +13,8 @@ class WorldData;
 class HorizonController : public engine::Component {
  public:
   void Init(const UniverseData& universe, RunnerController& run);  // builds those of all worlds
-  void SetWorld(WorldData& world);                                 // shows that one's
+  void Reset();                                                    // a run begins: the next one is shown afresh
+  void SetEnvironmentConfig(const EnvironmentConfig& config);      // shows that of the configuration's world
   void OnUpdate(float deltaTime);
 
   bool CurrentWorldHasSpecialHorizon() const;
@@ -22,6 +23,7 @@ class HorizonController : public engine::Component {
 
  private:
   struct Horizon {
+    std::string id;  // the world's name
     engine::Ref<WorldData> world;
     engine::Ref<engine::SceneObject> normal, special;
   };

@@ -1,11 +1,18 @@
+// The run's scene: how it is set up, how a run begins and how it ends.
 #include "runner/core/runner_controller.h"
 
-#include "data/config/text_tables.h"
+#include <chrono>
+
 #include "engine/drawing/camera.h"
+#include "engine/scene_object.h"
 #include "engine/time.h"
-#include "engine/world.h"
+#include "foundation/logging/assert.h"
+#include "foundation/logging/bl_log.h"
+#include "foundation/threading/timer_manager.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_manager.h"
+#include "progression/levels/game_level_manager.h"
+#include "progression/missions/main_mission_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
@@ -20,20 +27,22 @@
 #include "runner/core/game_time.h"
 #include "runner/core/horizon_controller.h"
 #include "runner/core/prefab_pool_manager.h"
+#include "runner/core/road_behaviour.h"
 #include "runner/core/run_configuration.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_physics_controller.h"
-#include "runner/core/runner_state_data.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/core/rz_runner_configuration_mgr.h"
-#include "runner/core/world_data.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/particle_system_component.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/track/fever_controller.h"
+#include "runner/track/fever_manager.h"
 #include "runner/track/pick_ups_controller.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "runner/track/runner_gadgets_controller.h"
@@ -44,7 +53,13 @@ namespace game {
 
 using engine::Vec3;
 
-CLASS(RunnerController);
+CLASS(RunnerController).Call("JetbikeBlast", &RunnerController::JetbikeBlast);
+
+namespace {
+constexpr int kFirstSpeed = 14;
+// The hero starts so far beyond the run's first point.
+constexpr float kAheadInBossFight = 3, kAheadAfterStory = 10, kAheadAfterRestart = 4;
+}  // namespace
 
 RunnerController::RunnerController()
     : runnerSpecialEventController(std::make_unique<RunnerSpecialEventController>()),
@@ -57,13 +72,11 @@ void RunnerController::Describe(engine::Fields& f) {
   f("PrefabPoolManager", prefabPoolManager)("CollisionController", collisionController);
   f("CharacterPathKinematics", characterPathKinematics)("PickUpsController", pickUpsController);
   f("RunnerPhysicsController", runnerPhysicsController)("BossFightController", bossFightController);
-  f("RunnerGadgetsController", runnerGadgetsController)("HorizonController", horizonController)("VfxManager",
-                                                                                                vfxManager);
-  f("RunnerInputController", runnerInputController)("CharacterAnimationController", characterAnimationController);
+  f("RunnerGadgetsController", runnerGadgetsController)("HorizonController", horizonController);
+  f("VfxManager", vfxManager)("RunnerInputController", runnerInputController);
+  f("CharacterAnimationController", characterAnimationController);
   f("ProjectileController", projectileController)("FeverController", feverController);
 }
-
-// --- set-up ---
 
 void RunnerController::Init() {
   Main& root = Main::Instance();
@@ -71,12 +84,16 @@ void RunnerController::Init() {
   universeData = root.runnerManager->GetActiveUniverse();
   StateCamera = root.cameraFollowPlayer->camera;
   runnerInputController->Init(*root.uiManager->mainTouchController);
+  if (!IsInBenchmarkMode) runnerGadgetsController->Init(*this);
   runConfiguration = root.rzRunnerConfigurationMgr->RunConfig();
   runConfiguration->Init();
-  projectileController->Init(*this);
   characterPathKinematics->Init();
   horizonController->Init(*universeData, *this);
+  runnerSpecialEventController->Init(*this);
+  feverController->Init(*root.feverManager, *this);
 }
+
+// --- the hero ---
 
 void RunnerController::OnEnter() { SetCallbacks(true); }
 void RunnerController::OnExit() { SetCallbacks(false); }
@@ -84,141 +101,251 @@ void RunnerController::OnExit() { SetCallbacks(false); }
 void RunnerController::SetCallbacks(bool activate) {
   if (!character_) return;
   CharacterAnimationEvents& events = character_->mainCharacterAnimationController->events;
-  events.OnSaveMeEnd.Remove(this, &RunnerController::OnSaveMeEnd);
-  events.OnLandingEnd.Remove(this, &RunnerController::OnLandingEnd);
-  if (!activate) return;
-  events.OnSaveMeEnd.Add(this, &RunnerController::OnSaveMeEnd);
-  events.OnLandingEnd.Add(this, &RunnerController::OnLandingEnd);
+  auto bind = [&](engine::Event<>& event, void (RunnerController::*handler)()) {
+    event.Remove(this, handler);  // it hears each of them once
+    if (activate) event.Add(this, handler);
+  };
+  using Run = RunnerController;
+  bind(events.OnEnableInput, &Run::OnEnableInput);
+  bind(events.OnSaveMeEnd, &Run::OnSaveMeEnd);
+  bind(events.OnShowUI, &Run::OnShowUI);
+  bind(events.OnLandingStart, &Run::OnLandingStart);
+  bind(events.OnLandingEnd, &Run::OnLandingEnd);
+  bind(events.OnFloorFallVfx, &Run::OnFloorFallVfx);
+  bind(events.OnHitVfx, &Run::OnHitVfx);
+  bind(events.OnRopeSlideStartVfx, &Run::OnRopeSlideStartVfx);
+  bind(events.OnRopeSlideEndVfx, &Run::OnRopeSlideEndVfx);
+  bind(events.OnWaterSplash, &Run::OnWaterSplash);
+  bind(events.OnCheckpointChargeVfx, &Run::OnCheckpointChargeVfx);
+  bind(events.OnCheckpointHitVfx, &Run::OnCheckpointHitVfx);
+  bind(events.OnCheckPointBreakDoorHitVfx, &Run::OnCheckpointChargeBroken);
+  bind(events.OnCheckpointEndVfx, &Run::OnCheckpointEndVfx);
+  bind(events.OnSaveMeChargeVfx, &Run::OnSaveMeChargeVfx);
+  bind(events.OnEventEndVfx, &Run::OnEventEndVfx);
+  bind(events.OnLandingBlast, &Run::OnLandingBlastVfx);
+  bind(events.OnLoadingFever, &Run::OnLoadFever);
+  bind(events.OnLoadFeverEnd, &Run::LoadFeverEnd);
+  bind(events.OnFeverSprintAttack, &Run::OnFeverSprintAttack);
+  bind(events.CharacterOutroStart, &Run::CameraBindCharacter);
+  bind(events.CharacterOutroEnd, &Run::CameraUnBindCharacter);
 }
 
-void RunnerController::SetSelectedCharacter(CharacterInstance* character) {
-  SetCallbacks(false);
-  character_ = character;
-  characterPathKinematics->SetCharacter(character);
-  characterAnimationController->SetCharacter(character);
-  characterController = character ? character->characterController : nullptr;
-  superpowerController = characterController ? characterController->superpowerController : nullptr;
-  Main::Instance().characterManager->SetCharacterActive(character != nullptr);
+void RunnerController::SetSelectedCharacter(CharacterInstance* instance) {
+  CleanCharacterAnimationEvents();
+  Assert::NotNull(instance, "instance", "Character instance is null");
+  CharacterManager& characters = *Main::Instance().characterManager;
+  runnerStateData->ActiveCharacter = instance;
+  character_ = instance;
+  characterController = instance->characterController;
+  characters.SetCharacterActive(true);
+  instance->mainCharacterAnimationController->runnerGadgetsController = runnerGadgetsController;
+  instance->InstantiateRunnerEffects();
+  superpowerController = characterController->superpowerController;
+  projectileController->Init(*this);
+  characters.SelectedCharacter = instance;
   SetCallbacks(true);
+  pickUpsController->SetActiveCharacter(instance);
+  instance->mainCharacterAnimationController->events.OnMusicStateChange.Add(this, &RunnerController::SetMusicState);
+  instance->Node().SetLocalScale(Vec3(1));
+  characterAnimationController->SetCharacter(instance);
+  characterPathKinematics->SetCharacter(instance);
+  runnerUiController->SetCharacter(instance->CharacterType);
 }
 
-// --- a run ---
+void RunnerController::CleanCharacterAnimationEvents() {
+  SetCallbacks(false);
+  characterPathKinematics->SetCharacter(nullptr);
+  characterAnimationController->SetCharacter(nullptr);
+  if (!character_) return;
+  MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
+  animation.events.OnMusicStateChange.Remove(this, &RunnerController::SetMusicState);
+  animation.runnerGadgetsController = nullptr;
+  character_ = nullptr;
+}
 
-void RunnerController::StartRun(RunnerStateData& data, Vec3 position, bool withIntro, bool restart,
-                                bool fromIntroStory) {
+void RunnerController::HideCharacterRunEffect() {
+  if (!characterController) return;
+  const FCCharacterController& figure = *characterController;
+  for (auto& effect :
+       {figure.effect_rush_pomen, figure.effect_smoke, figure.effect_super_jump_weapon, figure.effect_idle_fire})
+    if (effect) effect->Stop();
+  characterController->ClearRunnerEffectsFromVFXRoot();
+}
+
+// --- a run begins ---
+
+void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const RunEntry& entry) {
   Main& root = Main::Instance();
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
   GameTime::Reset();
-  characterPathKinematics->GodMode = false;
   root.rtCharacterMgr->SetGameState(true);
+  characterPathKinematics->GodMode = false;
   root.runnerManager->StartRun();
-  root.cameraFollowPlayer->runnerController = this;
+  camera.runnerController = this;
+  camera.camera->cullingMask = -1;
   runnerStateData = data;
+  IsInBenchmarkMode = entry.benchmark;
+
+  const auto before = std::chrono::steady_clock::now();
   prefabPoolManager->Init(data.PooledWorlds);
-  vfxManager->Init();
+  vfxManager->Init();  // its pools went with the last run
+  const auto taken = std::chrono::steady_clock::now() - before;
+  BlLog::Info("对象池初始化 = {0}", std::chrono::duration_cast<std::chrono::milliseconds>(taken).count());
+
   SetSelectedCharacter(data.ActiveCharacter.Get());
   root.runnerAttributeMgr->ResetAtt(false);
+  characterController->OnStartRun(*this);
+  SetStartWorld(*data.StartWorld);
+  horizonController->Reset();
 
-  PositionOffset = position;
-  const float ahead = (data.IsBossFightActive ? 3.0f : 0.0f) + (fromIntroStory ? 10.0f : restart ? 4.0f : 0.0f);
-  const Vec3 hero = position + Vec3(0, 0, ahead);
-  characterAnimationController->StartRun(*character_, withIntro);
-  characterPathKinematics->StartRun(hero, withIntro);
+  PositionOffset = startPosition;
+  characterPathKinematics->ResetInput();
+  characterAnimationController->StartRun(*character_, entry.withIntro);
+  Vec3 hero = startPosition;
+  if (data.IsBossFightActive) hero.z += kAheadInBossFight;
+  hero.z += entry.fromIntroStory ? kAheadAfterStory : entry.restart ? kAheadAfterRestart : 0;
+  characterPathKinematics->StartRun(hero, entry.withIntro);
   LastLoadedLevelBlockIndex = LastCheckpointLevelBlockIndex = 0;
   AccumulatedDistance = totalDistance = 0;
-  m_CurrentSpeed = 0;
-  CrashInProgress = Paused = false;
-  RemoveTeleportEffects();
+  m_CurrentSpeed = kFirstSpeed;
+  CrashInProgress = false;
   RemoveAllLevelBlocks();
-  worldStreamingController->StartRun(*data.StartWorld, data.IsBossFightActive);
+  if (!data.IsSpecialEvent() && !IsInBenchmarkMode) runnerTutorialsController->Init(*this);
+
+  worldStreamingController->StartRun(*StartWorld, data.IsBossFightActive);
   SetIncreasedDespawnDistance(false);
-  root.environmentShaderController->StartRun(data.StartWorld->EnvironmentConfig, hero);
+  root.environmentShaderController->StartRun(StartWorld->EnvironmentConfig, startPosition);
   SwitchEnvironmentConfig();
   LoadInitialWorldLevelBlock(data.StartStage.Get());
-  root.cameraFollowPlayer->StartRun(*data.StartWorld, hero);
-  data.AnalyticsStartWorldName = data.StartWorld->Name();
+  camera.StartRun(*StartWorld, characterPathKinematics->WorldSpacePosition);
+  pickUpsController->StartRun(data);
+  data.AnalyticsStartWorldName = StartWorld->Name();
+
+  ResetSuperpower();
+  if (!IsIntroTransition) superpowerController->EnableTrail(true, TrailTypes::Intro);
+  InitBossFightController(startPosition, entry.fromIntroStory);
   data.UpdateRunDuration();
+  ListenToProgress();
+  runnerSpecialEventController->StartRun();
+  SetCurrentSpeed(worldStreamingController->GetCurrentStage()->PlayerSpeed);
+  if (root.RZGameMgr->IsEndlessRunnerType()) bossFightController->StartPreview();
+  RoadBehaviour::SetLaneCount(3);
+  feverController->SetAciton({runnerUiController.Get(), &RunnerUIController::SetFeverProgressBarValue});
 }
+
+void RunnerController::SetStartWorld(WorldData& world) {
+  StartWorld = world;
+  Main::Instance().cameraFollowPlayer->ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
+}
+
+void RunnerController::InitBossFightController(Vec3 startPosition, bool fromIntroStory) {
+  const RunnerStateData& data = *runnerStateData;
+  const int worldIndex = universeData->IndexOf(data.CurrentWorld.Get());
+  if (data.IsBossFightActive) {
+    bossFightController->Init(*data.BossStage, worldIndex, true);
+    bossFightController->StartRun(startPosition, false);
+  } else if (!data.CurrentWorld->BossStages.empty()) {
+    bossFightController->Init(*data.CurrentWorld->BossStages[0], worldIndex, false);
+    bossFightController->StartFlyby(fromIntroStory);
+  }
+}
+
+void RunnerController::ListenToProgress() {
+  Main& root = Main::Instance();
+  if (root.specialEventsManager->IsPlayerInSpecialEventRunner) {
+    runnerStateData->ComulativeSpecialEventProgressThisRun = 0;
+    root.specialEventsManager->OnGoalUpdated.Add(this, &RunnerController::OnSpecialEventProgressUpdate);
+  } else if (root.mainMissionManager->IsRunnerMainMissionEnabled()) {
+    runnerStateData->ComulativeMainMissionProgressThisRun = 0;
+    root.mainMissionManager->OnGoalUpdated.Add(this, &RunnerController::OnMainMissionProgressUpdate);
+  }
+}
+
+// The hero begins again at his place, on a new road.
+void RunnerController::ResetCharacterToStartPosition(bool resetRaceStart) {
+  characterAnimationController->ResetToStartPosition();
+  characterPathKinematics->ResetToStartPosition();
+  OffsetTo000();
+  RemoveAllLevelBlocks();
+  worldStreamingController->ResetToStartPosition(resetRaceStart, runnerStateData->IsBossFightActive);
+  Main::Instance().environmentShaderController->UpdateEnvironment(PositionOffset, true);
+  LoadInitialWorldLevelBlock(nullptr);
+  ResetSuperpower();
+  if (!IsIntroTransition) superpowerController->EnableTrail(true, TrailTypes::Intro);
+}
+
+// --- and ends ---
 
 void RunnerController::EndRun() {
   Main& root = Main::Instance();
-  root.cameraFollowPlayer->EndRun();
-  root.cameraFollowPlayer->runnerController = nullptr;
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
+  ReportToLevel();
+  camera.EndRun();
+  camera.runnerController = nullptr;
   RemoveTeleportEffects();
+  ResetGadgets();
   bossFightController->EndRun();
+  bossFightController->CleanAllCallback();
   worldStreamingController->EndRun();
+  pickUpsController->EndRun();
+  ResetSuperpower();
+  TimerManager::Instance().Remove({this, &RunnerController::StopClearWithPower});
+  StopClearWithPower(0);
+  runConfiguration->EndRun();
   characterPathKinematics->EndRun();
-  SetSelectedCharacter(nullptr);
+  runnerGadgetsController->EndRun();
+  characterPathKinematics->ResetWobble();
+  projectileController->StopAndClearProjectiles();
+  characterAnimationController->EndRun();
+  superpowerController->EnableTrail(false, TrailTypes::Intro);
+  characterController->OnEndRun();
+  runnerTutorialsController->EndRun();
+  root.environmentShaderController->UpdateEnvironment(characterPathKinematics->WorldSpacePosition, true);
   root.environmentShaderController->EndRun();
-  GameTimeScale::EndSlowMotion();  // menus run at normal speed
+  runnerSpecialEventController->EndRun();
+  root.specialEventsManager->OnGoalUpdated.Remove(this, &RunnerController::OnSpecialEventProgressUpdate);
+  root.mainMissionManager->OnGoalUpdated.Remove(this, &RunnerController::OnMainMissionProgressUpdate);
+  CleanCharacterAnimationEvents();
+  root.characterManager->SetCharacterActive(false);
+  shouGuide = false;
+  StopRoutines();  // those of the guide and of powers that still wait
+  CancelInvokes();
+  GameTimeScale::EndSlowMotion();
+  engine::Time::SetScale(1);  // menus run at normal speed
   if (runnerStateData->HighScore == 0 && runnerStateData->Score > 0) runnerStateData->IsHighScoreReached = true;
   CleanupScene();
   prefabPoolManager->Clear();
+  if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(false);
+  runnerUiController->SetFreezeState(false);
+}
+
+void RunnerController::ReportToLevel() {
+  const RunnerStateData& data = *runnerStateData;
+  GameLevelManager& levels = *Main::Instance().gameLevelManager;
+  levels.IsBossFight = data.IsBossFightActive;
+  if (data.IsBossFightActive)
+    levels.BossEndProgress = bossFightController->GetBossHealthOnEnd();
+  else
+    levels.CrashProgress =
+        data.totalLength > 0 ? characterPathKinematics->WorldSpacePosition.z / float(data.totalLength) : 0;
+}
+
+void RunnerController::RemoveTeleportEffects() {  // at most one of them runs
+  if (TeleportingToHeadStart) return OnHeadStartEnd();
+  for (bool* teleport : {&TeleportingToNewWorld, &TeleportingToGadgetStage, &TeleportingToPreviousWorld})
+    if (std::exchange(*teleport, false)) return;
+}
+
+void RunnerController::ResetGadgets() {
+  if (InGadgetStage) OnGadgetStageEnd();
+  characterPathKinematics->CurrentRunnerState = MotionState::Running;
 }
 
 void RunnerController::CleanupScene() {
   collisionController->ClearTriggers();
   RemoveAllLevelBlocks();
+  bossFightController->CleanupScene();
   Main::Instance().rtCharacterMgr->SetGameState(false);
-}
-
-// --- each frame ---
-
-void RunnerController::OnUpdate() {
-  if (!runnerStateData) return;
-  GameTime::Advance(engine::Time::Delta());
-  GameTimeScale::Advance(engine::Time::Delta());
-  runnerStateData->UpdateRunDuration();
-  if (!Paused && character_) {  // first: his clips say what he does in this frame
-    character_->mainCharacterAnimationController->OnUpdate(GameTime::DeltaTime(), characterPathKinematics->CurrentSpeed,
-                                                           characterPathKinematics->IsInTheAir());
-  }
-  if (Paused || !Main::Instance().runnerManager->InRunner) return;
-  ShowWhite();
-  if (IsTeleporting())
-    UpdateTeleport();
-  else
-    UpdateRunner();
-}
-
-void RunnerController::UpdateRunner() {
-  const float deltaTime = GameTime::DeltaTime();
-  UpdateTrack();
-  OnUpdatePlacables();
-  DelayedDespawnOnUpdate();
-  RunnerStateData& data = *runnerStateData;
-  if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)
-    data.IsHighScoreReached = true;
-  runnerInputController->OnUpdate();
-  characterPathKinematics->OnUpdate(deltaTime);
-  Main::Instance().environmentShaderController->UpdateEnvironment(characterPathKinematics->WorldSpacePosition, true);
-  if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
-    CalculateScore(PreviousWorldSpacePosition, characterPathKinematics->WorldSpacePosition);
-  horizonController->OnUpdate(deltaTime);
-  vfxManager->OnUpdate();
-  ProcessPlaceablesToDelete();
-}
-
-void RunnerController::OnLateUpdate() {
-  if (runnerStateData) characterPathKinematics->OnLateUpdate();
-}
-
-void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
-  const float distance = std::abs(from.z - to.z);
-  AccumulatedDistance += distance;
-  totalDistance += distance;
-  if (AccumulatedDistance > 1) {
-    AccumulatedDistance -= std::floor(AccumulatedDistance);
-    const DefaultConfig& rates = DefaultConfigMgr::Get();
-    RunnerStateData& data = *runnerStateData;
-    const float points = totalDistance * float(rates.rankDistance);
-    data.Score = int64_t(engine::RoundHalfEven(
-        double(points) + double(rates.rankMonster * data.RaccoonsHit + rates.rankBoss * data.killBossCnt)));
-  }
-  runnerStateData->totalDistance = totalDistance;
-}
-
-void RunnerController::SwitchEnvironmentConfig() {
-  horizonController->SetWorld(*worldStreamingController->CurrentWorldData);
 }
 
 }  // namespace game

@@ -6,8 +6,8 @@
 #include "runner/core/level_block_data.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
-#include "runner/core/runner_state_data.h"
 #include "runner/effects/projectile_controller.h"
+#include "runner/effects/superpower_controller.h"
 #include "runner/track/collidable_object.h"
 
 namespace game {
@@ -32,6 +32,23 @@ constexpr int kTillEnd =
     Bits({Type::SuperpowerBlast, Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});
 constexpr int kBlast = Bits({Type::Shield, Type::Shockwave, Type::SaveMe, Type::SuperjumpSmash, Type::SuperpowerBlast,
                              Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});  // reach 1 ahead
+
+// How an object's footprint lies to a clear.
+struct Region {
+  bool inBlock;  // it begins before the level block ends
+  bool inX, inZ;
+};
+
+Region RegionOf(const CollidableObject& object, Vec3 clearPosition, float clearDistance, Type type, float blockEnd) {
+  const engine::SceneObject& node = object.Node();
+  const Vec3 place = node.Position(), size = object.ObstacleSize;
+  const Vec3 right = node.Right() * (node.LocalEuler().y >= 180 ? -0.5f : 0.5f) * size.x;
+  const Vec3 a = place - right, b = place + node.Forward() * size.z + right;
+  const Vec3 from = glm::min(a, b), to = glm::max(a, b);
+  const float ahead = Is(type, kBlast) ? 1 : clearDistance;
+  return {from.z < blockEnd, from.x < clearPosition.x && clearPosition.x < to.x,
+          to.z >= clearPosition.z - clearDistance && from.z <= clearPosition.z + ahead};
+}
 
 }  // namespace
 
@@ -65,23 +82,16 @@ void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopC
 bool RunnerController::TryRemoveObstacle(CollidableObject& object, Vec3 clearPosition, float clearDistance,
                                          bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof,
                                          ClearType clearType, bool clearLane) {
-  const engine::SceneObject& node = object.Node();
-  const Vec3 place = node.Position(), size = object.ObstacleSize;
-  const Vec3 right = node.Right() * (engine::EulerAngles(node.LocalRotation()).y >= 180 ? -0.5f : 0.5f) * size.x;
-  const Vec3 a = place - right, b = place + node.Forward() * size.z + right;
-  const Vec3 from = glm::min(a, b), to = glm::max(a, b);
-  if (from.z >= block->EndPosition.z) return false;
-
-  const bool inX = from.x < clearPosition.x && clearPosition.x < to.x;
-  const bool inZ = to.z >= clearPosition.z - clearDistance &&
-                   from.z <= clearPosition.z + (Is(clearType, kBlast) ? 1 : clearDistance);
+  const Region at = RegionOf(object, clearPosition, clearDistance, clearType, block->EndPosition.z);
+  if (!at.inBlock) return false;
   const bool isRamp = object.CollidableType == CollidableTypes::Ramp, soft = Is(clearType, kSoft);
-  if (inZ) {
+  if (at.inZ) {
     if (isRamp && !soft && onRoof) return false;
-    if (Is(clearType, kSingleLane) && !inX) return false;
-    return !soft || (place.y <= clearPosition.y + 0.5f && place.y + size.y >= clearPosition.y - 0.5f);
+    if (Is(clearType, kSingleLane) && !at.inX) return false;
+    const float y = object.Node().Position().y;
+    return !soft || (y <= clearPosition.y + 0.5f && y + object.ObstacleSize.y >= clearPosition.y - 0.5f);
   }
-  if (!clearLane || !Is(clearType, kTillEnd) || !inX) return false;
+  if (!clearLane || !Is(clearType, kTillEnd) || !at.inX) return false;
   if (Is(clearType, kBlast) && isRamp) {
     shouldStopClear = true;
     return false;
@@ -90,23 +100,94 @@ bool RunnerController::TryRemoveObstacle(CollidableObject& object, Vec3 clearPos
   return true;
 }
 
-void RunnerController::ClearObstaclesDisHit(float clearDistance) {
+// --- who clears ---
+
+namespace {
+
+// The distance that a hero who runs at 24 needs; a slower one needs less.
+float AtSpeed(const RunnerController& run, float distance) {
+  return run.characterPathKinematics->RunningSpeed * distance / 24;
+}
+
+void ClearAt(RunnerController& run, Vec3 position, float distance, Type type, bool lane = false) {
   bool stop = false;
-  ClearObstacles(clearDistance, Type::SnowballHit, stop, characterPathKinematics->WorldSpacePosition, false, 0);
+  run.ClearObstacles(distance, type, stop, position, lane, 0);
 }
 
-void RunnerController::ClearObstaclesOnSaveMe() {
-  const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
-  projectileController->FireProjectile(Type::SaveMe, characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
-                                       2 * block.LevelBlock->PlayerSpeed);
+void FireClearingProjectile(RunnerController& run, Type type) {
+  const LevelBlockBehaviour& block = *run.ActiveLevelBlockBehaviour;
+  run.projectileController->FireProjectile(type, run.characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
+                                           2 * block.LevelBlock->PlayerSpeed);
 }
 
-void RunnerController::Shockwave(bool fromSuperjump, bool realSuperJump) {
-  if (!realSuperJump)
-    projectileController->FireProjectile(fromSuperjump ? Type::SuperjumpSmash : Type::Shockwave,
-                                         characterPathKinematics->WorldSpacePosition,
-                                         ActiveLevelBlockBehaviour->EndPosition.z);
-  ++runnerStateData->NumShockWavesTriggered;
+}  // namespace
+
+void RunnerController::ClearObstaclesWithRaccoon(Vec3 raccoonPosition, bool finalSmash) {
+  ClearAt(*this, raccoonPosition, finalSmash ? 4 : 2, finalSmash ? Type::RaccoonSmash : Type::RaccoonPushback);
+}
+
+void RunnerController::ClearObstaclesWithTeamworkFriend(Vec3 friendPosition, bool clearTillEndOfLane) {
+  ClearAt(*this, friendPosition, AtSpeed(*this, 3.5f),
+          clearTillEndOfLane ? Type::TeamworkFriendBlast : Type::TeamworkFriendHit, clearTillEndOfLane);
+}
+
+void RunnerController::ClearObstaclesWithMoveingObj(float clearDistance, Vec3 position, ClearType type) {
+  ClearAt(*this, position, clearDistance, type);
+}
+
+void RunnerController::ClearObstaclesWithSuperpowerHit() {
+  ClearAt(*this, superpowerController->GetClearPosition(), AtSpeed(*this, 3.5f), Type::SuperpowerHit);
+}
+
+void RunnerController::ClearObstaclesWithPowerHit() {
+  ClearAt(*this, superpowerController->GetClearPosition(), AtSpeed(*this, 13.5f), Type::SuperpowerHit);
+}
+
+void RunnerController::ClearObstaclesWithSnowballHit() { ClearObstaclesDisHit(AtSpeed(*this, 2)); }
+
+void RunnerController::ClearObstaclesDisHit(float clearDistance) {
+  ClearAt(*this, characterPathKinematics->WorldSpacePosition, clearDistance, Type::SnowballHit);
+}
+
+void RunnerController::ClearObstaclesByScientistProjectile(Vec3 projectilePosition) {
+  ClearAt(*this, projectilePosition, 2, Type::MadScientistProjectile);
+}
+
+void RunnerController::ClearObstaclesWithShield() { FireClearingProjectile(*this, Type::Shield); }
+void RunnerController::ClearObstaclesOnSaveMe() { FireClearingProjectile(*this, Type::SaveMe); }
+
+// --- all at once ---
+
+namespace {
+
+bool TryForceRemoveObstacle(const RunnerController& run, PlaceableObject& object, bool untilLevelBlockEnd,
+                            bool onlyOnLane, bool withVFX) {
+  constexpr Type kType = Type::LaneClearBlast;
+  if (!object.Class().IsA(engine::ClassOf<CollidableObject>())) return false;
+  auto& obstacle = static_cast<CollidableObject&>(object);
+  if (untilLevelBlockEnd) {
+    const Region at = RegionOf(obstacle, run.characterPathKinematics->WorldSpacePosition, 1, kType,
+                               run.ActiveLevelBlockBehaviour->EndPosition.z);
+    if (!at.inBlock || (onlyOnLane && !at.inX)) return false;
+  } else if (onlyOnLane) {
+    return false;
+  }
+  if (!obstacle.CanClear(kType)) return false;
+  if (withVFX) obstacle.HandleClear(kType, obstacle.Node().Position());
+  return true;
+}
+
+}  // namespace
+
+void RunnerController::ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX,
+                                                   bool includeNonCollidables) {
+  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
+    for (size_t i = list->size(); i-- > 0;) {
+      PlaceableObject& object = *(*list)[i];
+      if (includeNonCollidables || TryForceRemoveObstacle(*this, object, untilLevelBlockEnd, onlyOnLane, withVFX))
+        RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(object);
+    }
+  }
 }
 
 }  // namespace game

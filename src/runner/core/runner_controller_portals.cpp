@@ -1,95 +1,404 @@
-// Portals: the picture turns white, the track makes way for another world's, and the run goes on there.
+// Portals: the picture turns white, the track makes way for another world's, and the run goes on there. And the way
+// onto the rooftops and down again.
+#include "audio/game_audio_event_manager.h"
+#include "data/save/net_mgr.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
 #include "engine/time.h"
-#include "engine/world.h"
+#include "foundation/logging/bl_log.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/missions/main_mission_unlock_runner_mgr.h"
+#include "progression/tutorial/runner_tutorials_controller.h"
+#include "publisher/log_records.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/character/rt_character_mgr.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/collision_controller.h"
+#include "runner/core/horizon_controller.h"
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/prefab_pool_manager.h"
 #include "runner/core/road_behaviour.h"
+#include "runner/core/run_configuration.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/world_streaming_controller.h"
+#include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/superpower_controller.h"
+#include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "runner/track/fever_controller.h"
+#include "runner/track/pick_ups_controller.h"
+#include "runner/track/placeable_object.h"
+#include "runner/track/runner_gadgets_controller.h"
+#include "shell/main.h"
 
 namespace game {
 
+using engine::Vec3;
+
 namespace {
-constexpr float kTurnsWhite = 0.5f, kStaysWhite = 0.33f, kClearsUp = 0.5f;  // seconds
+
+bool IsToBoss(PortalConfigType type) { return type == PortalConfigType::Boss || type == PortalConfigType::BossCrazy; }
+
+// The player came to run at another speed step.
+void ReportSpeed(int speed) {
+  constexpr int kSlowest = 14, kFastest = 24, kFirstId = 10052;
+  if (speed < kSlowest || speed > kFastest || speed % 2 != 0) return;
+  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event,
+                                                    AliCloudLogClick(kFirstId + (speed - kSlowest) / 2));
 }
 
-void RunnerController::TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool) {
+}  // namespace
+
+// --- into the white ---
+
+void RunnerController::TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic) {
   if (characterPathKinematics->GameOver || IsTeleporting()) return;
   RunnerStateData& data = *runnerStateData;
-  if (type == PortalConfigType::Boss || type == PortalConfigType::BossCrazy) {
-    data.IsBossFightActive = false;
-    return engine::Unbuilt("portals to bosses");
-  }
+  if (IsToBoss(type)) data.PreviousWorld = nullptr;  // the boss is not on the way back
+  if (!data.PreviousWorld && !nextWorld) return BlLog::ErrorT("RunnerController", "a portal leads nowhere");
+
+  if (type == PortalConfigType::BossCrazy || PortType == PortalConfigType::Boss)
+    characterPathKinematics->StartPortalIntro();
+  else if (PortType != PortalConfigType::SideWorld)
+    runnerGadgetsController->OnGadgetStageToTeleportEnd(isVic && data.PreviousWorld);
+  if (InGadgetStage) OnGadgetStageEnd();
   if (data.PreviousWorld) {
     TeleportingToPreviousWorld = true;
-  } else if (nextWorld) {
+    WorldToTeleportTo = data.PreviousWorld;
+  } else {
+    bossFightController->EndRun();
     TeleportingToNewWorld = true;
     WorldToTeleportTo = nextWorld;
-  } else {
-    return;
   }
   PortType = type;
-  teleportTime_ = 0;
+  characterPathKinematics->InFever = false;
+  character_->mainCharacterAnimationController->SetRunNormalTypeIndex(0);
+  Main::Instance().cameraFollowPlayer->EnableTunnel(TunnelType::Portal);
+  TriggerTeleport();
+  data.IsInBossWorld = false;
+}
+
+void RunnerController::TryTriggerTeleportToGadgetStage() {
+  if (characterPathKinematics->GameOver || IsTeleporting()) return;
+  TeleportingToGadgetStage = true;
+  WorldToTeleportTo = CurrentGadgetWorld;
+  TriggerTeleport();
+}
+
+void RunnerController::TriggerTeleport() {
+  HideAllObjects();
+  pickUpsController->PauseBoosts(true, false);
+  CurrentTeleportState = TeleportState::StartWhite;
+  TeleportStartTime = TeleportWarmUpTime = -1;
   characterPathKinematics->PauseInput();
   characterPathKinematics->CanMove = false;
 }
 
-void RunnerController::TryTriggerTeleportToGadgetStage() {}
-void RunnerController::StartRooftopTransition(bool, engine::Vec3) {}
-void RunnerController::OnRooftopTransitionGroundTouch() {}
-void RunnerController::EndRooftopTransition(bool, engine::Vec3) {}
-void RunnerController::StartFadingSpecialHorizon() {}
-
-void RunnerController::UpdateTeleport() {
-  teleportTime_ += engine::Time::Delta();
-  if (teleportTime_ >= kTurnsWhite + kStaysWhite) EndTeleport();
+// The lists keep what they hold: the hero may just be walking them. The change of world empties them.
+void RunnerController::HideAllObjects() {
+  for (auto& object : DelayedDespawnedObjects) DespawnPlaceableObject(*object, false);
+  DelayedDespawnedObjects.clear();
+  vfxManager->CleanupDelayedDespawns();
+  DespawnLevelBlocks();
+  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles})
+    for (auto& object : *list) DespawnPlaceableObject(*object, false);
 }
 
-void RunnerController::ShowWhite() {
-  if (!runnerUiController) return;
-  if (!IsTeleporting()) whiteLeft_ = std::max(whiteLeft_ - engine::Time::Delta(), 0.0f);
-  runnerUiController->SetWhite(IsTeleporting() ? engine::Clamp01(teleportTime_ / kTurnsWhite) : whiteLeft_ / kClearsUp);
-}
+// --- out of the white ---
 
 void RunnerController::EndTeleport() {
-  RunnerStateData& data = *runnerStateData;
-  RoadBehaviour::SetLaneCount(3);
+  Main& root = Main::Instance();
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
+  engine::Time::SetScale(1);
+  characterPathKinematics->ResumeInput();
   characterPathKinematics->ResetInput();
-  if (TeleportingToPreviousWorld) {
-    WorldData& world = *data.PreviousWorld;
-    worldStreamingController->StartRun(world, false);
-    SwitchWorld(world, false, data.SpeedAtPreviousWorldEnter());
-  } else {
-    WorldData& world = *WorldToTeleportTo;
-    const bool side = PortType == PortalConfigType::SideWorld;
-    if (side) data.SavePreSP(CurrentSpeed());
-    const int speed = data.SpeedAtPreviousWorldEnter();
-    SwitchWorld(world, side,
-                PortType == PortalConfigType::IncreaseDefault ? world.GetTargetStageSpeedByBSpeed(speed)
-                                                              : world.GetTargetStageSpeedByEBSpeed(speed));
-    if (side) data.PreviousWorld = nullptr;
+  if (auto& skates = characterController->SkateTransform) skates->SetActive(false);
+  RoadBehaviour::SetLaneCount(3);
+  const bool winter = WorldToTeleportTo && WorldToTeleportTo->World == Worlds::SideWorld1;
+  if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(winter);
+  runnerUiController->SetFreezeState(winter);
+
+  if (TeleportingToHeadStart) {
+    OnHeadStartEnd();
+  } else if (TeleportingToGadgetStage) {
+    TeleportToGadgetStage();
+  } else if (TeleportingToPreviousWorld) {
+    camera.UseCustomCulling = true;
+    root.rtCharacterMgr->SetASMState(true);
+    TeleportToPreviousWorld();
+  } else if (TeleportingToNewWorld) {
+    LeavePortal(*WorldToTeleportTo);
+  } else if (TeleportingToFeverWorld) {
+    WorldData& fever = *universeData->FeverWorld;
+    TeleportToFeverWorld(fever, false, fever.GetTargetStageSpeedByEBSpeed(CurrentSpeed()));
   }
-  RemoveTeleportEffects();
-  whiteLeft_ = kClearsUp;
+  pickUpsController->PauseBoosts(false, true);
   characterPathKinematics->CanMove = true;
+  camera.EnableTunnel(TunnelType::None);
 }
 
-void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed) {
+// In the portal's own way.
+void RunnerController::LeavePortal(WorldData& world) {
+  RunnerStateData& data = *runnerStateData;
+  RTCharacterMgr& shownHero = *Main::Instance().rtCharacterMgr;
+  switch (PortType) {
+    case PortalConfigType::SideWorld:
+      data.SavePreSP(CurrentSpeed());
+      TeleportToNewWorld(world, true, world.GetTargetStageSpeedByEBSpeed(data.SpeedAtPreviousWorldEnter()), false);
+      data.PreviousWorld = nullptr;  // its own portals lead on
+      return;
+    case PortalConfigType::BossCrazy:
+      shownHero.SetASMState(false);
+      return TeleportToBossFight();
+    case PortalConfigType::Boss:
+      return TeleportToBossFight();
+    case PortalConfigType::IncreaseDefault:
+      shownHero.SetASMState(true);
+      return TeleportToNewWorld(world, false, world.GetTargetStageSpeedByBSpeed(data.SpeedAtPreviousWorldEnter()),
+                                false);
+    case PortalConfigType::Default:
+      if (data.IsBossFightActive) return TeleportToNextWorldAndEndBossFight();
+      return TeleportToNewWorld(world, false, world.GetTargetStageSpeedByEBSpeed(data.SpeedAtPreviousWorldEnter()),
+                                false);
+  }
+}
+
+void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed, bool isBossFight) {
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  audio.WorldMusic = world.Music.RunnerAudio;
+  audio.WorldRooftopMusic = nullptr;
+  SetMusicState(MusicState::Portal);
+  SetMusicState(MusicState::Run);
+  EmptyTheTrack();
+  LastCheckpointLevelBlockIndex = LastLoadedLevelBlockIndex;
+  worldStreamingController->SwitchToNewWorld(world, runStart, speed, isBossFight);
+  LoadInitialWorldLevelBlock(nullptr);
+  SetCurrentSpeed(speed);
+  TeleportingToNewWorld = TeleportingToPreviousWorld = TeleportingToFeverWorld = false;
+  runnerGadgetsController->OnWhiteScreenFromGadgetStage();
+}
+
+void RunnerController::EmptyTheTrack() {
   characterPathKinematics->ClearDynamicTriggers();
   collisionController->ClearTriggers();
   RemoveAllLevelBlocks();
   OffsetTo000();
-  LastCheckpointLevelBlockIndex = LastLoadedLevelBlockIndex;
-  worldStreamingController->SwitchToNewWorld(world, runStart, speed, false);
-  LoadInitialWorldLevelBlock(nullptr);
-  SetCurrentSpeed(speed);
 }
 
-void RunnerController::RemoveTeleportEffects() {
-  TeleportingToNewWorld = TeleportingToPreviousWorld = false;
-  WorldToTeleportTo = nullptr;
+void RunnerController::TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight) {
+  ReportSpeed(nextSpeed);
+  SwitchWorld(world, runStart, nextSpeed, isBossFight);
+}
+
+void RunnerController::TeleportToPreviousWorld() {
+  WorldData& world = *runnerStateData->PreviousWorld;
+  worldStreamingController->StartRun(world, false);
+  const int speed = runnerStateData->SpeedAtPreviousWorldEnter();
+  BlLog::Error("下一速度======================{0}", speed);
+  SwitchWorld(world, false, speed, false);
+  ReportSpeed(CurrentSpeed());
+}
+
+void RunnerController::TeleportToFeverWorld(WorldData& world, bool runStart, int nextSpeed) {
+  MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
+  SwitchWorld(world, runStart, nextSpeed, false);
+  runnerStateData->PreviousWorld = nullptr;
+  RoadBehaviour::SetLaneCount(2);
+  feverController->OnReset();
+  characterPathKinematics->TriggerFever();
+  characterPathKinematics->InFever = true;
+  animation.SetAnimationInFever(true);
+  animation.SetRunNormalTypeIndex(2);
+}
+
+void RunnerController::TeleportToGadgetStage() {
+  EmptyTheTrack();
+  worldStreamingController->SwitchToGadgetStage(*CurrentGadgetWorld, CurrentSpeed());
+  LastCheckpointLevelBlockIndex = LastLoadedLevelBlockIndex;
+  LoadInitialWorldLevelBlock(nullptr);
+  TeleportingToGadgetStage = false;
+  InGadgetStage = true;
+  runnerGadgetsController->OnWhiteScreenToGadgetStage();
+  ++RunnerReportRecordManager::Instance().JetbikeCnt;
+}
+
+void RunnerController::OnGadgetStageEnd() {
+  runnerStateData->GadgetInfo.Reset();
+  InGadgetStage = false;
+  CurrentGadget = GadgetType::None;
+}
+
+void RunnerController::OnHeadStartEnd() {
+  character_->mainCharacterAnimationController->SetAnimationAction(CharacterAction::Start);
+  characterPathKinematics->PositionCharacterOnLane(1);
+  runnerTutorialsController->Resume();
+  OffsetTo000();
+  worldStreamingController->SwitchToGadgetIntro();
+  LoadInitialWorldLevelBlock(nullptr);
+  TeleportingToHeadStart = false;
+  runnerUiController->TriggerHeadStartClose();
+}
+
+// --- boss fights ---
+
+void RunnerController::PortalToBossStage(bool boss) { runnerStateData->IsBossFightActive = boss; }
+
+void RunnerController::TeleportToBossFight() {
+  RunnerStateData& data = *runnerStateData;
+  WorldData& world = *WorldToTeleportTo;
+  if (world.BossStages.empty()) {  // the run goes on there without one
+    BlLog::ErrorT("RunnerController", "the world {0} has no stage for a boss fight", world.Name());
+    data.IsBossFightActive = false;
+    return TeleportToNewWorld(world, false, world.GetTargetStageSpeedByEBSpeed(CurrentSpeed()), false);
+  }
+  data.SavePreSP(CurrentSpeed());
+  runConfiguration->SetChance(LevelBlockTypes::Special, 100);
+  data.BossStage = world.BossStages[0];
+  TeleportToNewWorld(world, false, data.BossStage->PlayerSpeed, true);
+  bossFightController->IniActiveData(true);
+  bossFightController->StartRun(Vec3(0), false);
+  data.IsInBossWorld = true;
+}
+
+void RunnerController::TeleportToNextWorldAndEndBossFight() {
+  RunnerStateData& data = *runnerStateData;
+  data.IsBossFightActive = false;
+  runConfiguration->SetChance(LevelBlockTypes::Special, 100);
+  WorldData& world = universeData->GetWorldByIndex(universeData->IndexOf(data.PreviousWorld.Get()));
+  TeleportToNewWorld(world, false, data.SpeedAtPreviousWorldEnter(), false);
+  bossFightController->PlayOutro(characterPathKinematics->WorldSpacePosition);
+}
+
+bool RunnerController::CanSpawnBoss() {
+  bool unlocked = MainMissionUnlockRunnerMgr::CheckIsCanTrigger(worldStreamingController->CurrentWorldData->World,
+                                                                UnlockRunnerType::Boss);
+  if (unlocked && NetMgr::Instance().m_body->enterEndlessCount < runConfiguration->GetBossUnlockTimes()) return false;
+  StageData* stage = worldStreamingController->GetCurrentStage();
+  if (!stage || !stage->BossLevelBlockStartItems.IsValid() ||
+      Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
+    return false;
+  if (unlocked) {
+    bool fromBoss = runnerStateData->SavePreworld && runnerStateData->SavePreworld->IsBossWorld();
+    return !fromBoss && runConfiguration->EvaluateBossConditions();
+  }
+  MainMissionManager& missions = *Main::Instance().mainMissionManager;  // the mission that asks for it opens it
+  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
+  return mission && !mission->target.empty() &&
+         (mission->target[0] == "DefeatBossWorld1" || mission->target[0] == "DefeatBossWorld3");
+}
+
+// --- the choice of worlds ---
+
+bool RunnerController::IsInSideStageWorld() const {
+  const auto& world = worldStreamingController->CurrentWorldData;
+  const auto& sides = universeData->SideWorlds;
+  return world == universeData->FeverWorld || std::find(sides.begin(), sides.end(), world) != sides.end();
+}
+
+WorldData* RunnerController::ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds,
+                                             WorldData* activeWorld) {
+  if (runnerStateData->IsBossFightActive) {
+    return &universeData->GetWorldByIndex(universeData->IndexOf(runnerStateData->CurrentWorld.Get()));
+  }
+  auto canGo = [&](auto& world) { return world && world.Get() != activeWorld && world->IsValid(); };
+  int drawn = engine::Random::Shared().Range(0, int(std::count_if(worlds.begin(), worlds.end(), canGo)));
+  for (auto& world : worlds)
+    if (canGo(world) && drawn-- == 0) return world.Get();
+  return activeWorld;
+}
+
+// --- he lands, and dances ---
+
+void RunnerController::OnLandingStart() {
+  runnerInputController->EnableInput(false);
+  character_->Node().SetPosition(Vec3(0));
+}
+
+void RunnerController::OnLandingEnd() {
+  CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
+  IsIntroTransition = false;
+  camera.SetCameraMode(CameraFollowMode::Normal);
+  camera.EnableTunnel(TunnelType::None);
+  if (NetMgr::Instance().m_body->isPassBaseRunnerTutorial)
+    characterPathKinematics->ResetGuide();
+  else
+    characterPathKinematics->SetGuide();
+  runnerInputController->EnableInput(true);
+  runnerUiController->TryShowBoostsUI();
+  superpowerController->EnableTrail(true, TrailTypes::Intro);
+}
+
+void RunnerController::CameraBindCharacter() {
+  CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
+  camera.SetAnimatedCameraMode(30, 30, false, false, true);
+  camera.SetAnimatedCameraStartBlend(0.2f);
+}
+
+void RunnerController::CameraUnBindCharacter() { Main::Instance().cameraFollowPlayer->SetNormalCameraAfterBlend(2); }
+void RunnerController::SetMusicState(MusicState state) { Main::Instance().gameAudioEventManager->SetMusicState(state); }
+
+// --- rooftops ---
+
+void RunnerController::StartRooftopTransition(bool intro, Vec3 end) {
+  Main& root = Main::Instance();
+  CameraFollowPlayer& camera = *root.cameraFollowPlayer;
+  WorldData& world = *worldStreamingController->CurrentWorldData;
+  if (InSuperpower) EndSuperpower();
+  runnerInputController->EnableInput(false);
+  if (intro) {
+    camera.SetAnimatedCameraMode(2.432f, 2.932f, true, false, true);
+    superpowerController->EnableTrail(true, TrailTypes::Rooftop);
+  } else {
+    camera.SetAnimatedCameraMode(1.799f, 2.299f, false, false, true);
+    camera.SetAnimatedCameraStartBlend(0.5f);
+  }
+  pickUpsController->PauseBoosts(true, true);
+  characterPathKinematics->AddRooftopTransition(intro, end);
+  SetIncreasedDespawnDistance(true);
+  if (intro && horizonController->CurrentWorldHasSpecialHorizon()) {
+    horizonController->ToggleSpecialHorizont(true);
+    root.environmentShaderController->StartLerpingSpecialHorizonConfig(true,
+                                                                       world.EnvironmentConfig.SpecialHorizonFadeTime);
+  }
+  GameAudioEventManager& audio = *root.gameAudioEventManager;
+  audio.WorldMusic = world.Music.RunnerAudio;
+  audio.WorldRooftopMusic = audio.WorldRooftopMusic ? world.Music.RooftopRunnerAudio : world.Music.RooftopIntroAudio;
+  SetMusicState(MusicState::Rooftop);
+}
+
+void RunnerController::OnRooftopTransitionGroundTouch() {
+  runnerInputController->EnableInput(true);
+  Main::Instance().cameraFollowPlayer->EnableFOVOverride(
+      true, worldStreamingController->CurrentWorldData->SpecialBLockFOVOverride);
+}
+
+// On his way to the edge; he is there sooner the faster he runs.
+void RunnerController::StartFadingSpecialHorizon() {
+  if (!horizonController->CurrentWorldHasSpecialHorizon()) return;
+  const float speed = std::max(characterPathKinematics->RunningSpeed, 1.0f);
+  const float seconds =
+      worldStreamingController->CurrentWorldData->EnvironmentConfig.SpecialHorizonFadeTime * 20 / speed;
+  horizonController->StartFadingSpecialHorizon(seconds);
+  Main::Instance().environmentShaderController->StartLerpingSpecialHorizonConfig(false, seconds);
+}
+
+void RunnerController::EndRooftopTransition(bool, Vec3 position) {
+  CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
+  runnerInputController->EnableInput(true);
+  pickUpsController->PauseBoosts(false, true);
+  camera.SetCameraMode(CameraFollowMode::Normal);
+  camera.ResetHeight(position.y);
+  superpowerController->EnableTrail(true, TrailTypes::Intro);
+  SetIncreasedDespawnDistance(false);
 }
 
 }  // namespace game

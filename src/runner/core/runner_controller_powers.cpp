@@ -1,96 +1,251 @@
-// Powers and gadgets of the hero, and how a run stands still, fails and goes on.
-#include "engine/world.h"
-#include "runner/character/character_animation_controller.h"
+// The hero's powers in a run: the superpower's rush, the storm of a skill, shockwaves, weapons, and the gadget stage.
+#include "audio/game_audio_event_manager.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/scene_object.h"
+#include "foundation/logging/bl_log.h"
+#include "foundation/threading/timer_manager.h"
+#include "foundation/util/time_utils.h"
+#include "progression/events/runner_special_event_controller.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/game_time.h"
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/level_block_data.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_events.h"
 #include "runner/core/runner_input_controller.h"
-#include "runner/core/runner_state_data.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/effects/projectile_controller.h"
+#include "runner/effects/superpower_controller.h"
+#include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/track/runner_attribute_mgr.h"
+#include "runner/track/pick_ups_controller.h"
+#include "runner/track/runner_gadgets_controller.h"
+#include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
 namespace game {
 
 using engine::Vec3;
 
-// --- powers ---
+namespace {
+constexpr const char* Tag = "RunnerController";
+constexpr float kBossDamage = 12;  // of every blow, whatever the clip says
+CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
+}  // namespace
 
-void RunnerController::StartSuperpower() {}
-void RunnerController::EndSuperpower() {}
-void RunnerController::SuperpowerIntroEnd() {}
-void RunnerController::SuperpowerForwardEnd() {}
-void RunnerController::SuperpowerTeleportIn() {}
-void RunnerController::SuperpowerTeleportOut() {}
-void RunnerController::FireBurst() {}
-void RunnerController::SuperpowerBlast() {}
-void RunnerController::SuperJumpBlast() {}
-void RunnerController::TryDonutFloorSmash(bool) {}
-void RunnerController::ClearWithPower(float) {}
-void RunnerController::TryStartGadget(GadgetType) {}
-void RunnerController::SwordAbilityEnd() {}
-void RunnerController::FireBallAbilityEnd() {}
-void RunnerController::ResetBossToInitScale() {}
-void RunnerController::DamageBossByAnimEvent(float, const std::string&) {}
+// --- the superpower: he rushes ahead and breaks what is in his way ---
 
-// --- pause, crash, save-me ---
-
-void RunnerController::Pause() {
-  if (std::exchange(Paused, true)) return;
-  GameTime::Pause();
-  characterPathKinematics->PauseInput();
-}
-
-void RunnerController::Resume(float timeScaling) {
-  if (!std::exchange(Paused, false)) return;
-  GameTime::Resume(timeScaling);
-  characterPathKinematics->ResumeInput();
-}
-
-void RunnerController::OnCrash() {
-  if (std::exchange(CrashInProgress, true)) return;
-  characterAnimationController->OnCrash();
-  if (runnerUiController) runnerUiController->OnCrash();
+void RunnerController::StartSuperpower() {
+  if (characterPathKinematics->RooftopHeight > 0 || InSuperpower) return;
+  InSuperpower = ClearWithSuperpowerHit = true;
+  SetIncreasedDespawnDistance(true);
   runnerInputController->EnableInput(false);
+  Camera().SetAnimatedCameraMode(3.5f, 4, false, true, false);
+  Camera().SetAnimatedCameraStartBlend(0.2f);
+  Camera().EnableTunnel(TunnelType::Superpower);
+  ++runnerStateData->NumSuperpowersUsed;
+  pickUpsController->PauseBoosts(true, false);
+  characterPathKinematics->StartSuperPower();
+  superpowerController->OnSuperpowerStart();
+  RunnerEvents::Instance().OnSuperpower(true);
+  PlayStorm();
 }
 
-void RunnerController::OnQTECrash() { engine::Unbuilt("failing a boss's quick-time event"); }
-
-void RunnerController::OnSaveMe(CrashMode mode) {
-  Main& root = Main::Instance();
-  Resume(0);
-  root.runnerAttributeMgr->ResetAtt(true);
-  runnerStateData->CrashEnded = false;
-  ++runnerStateData->NumberOfRunsInRunSession;
-  Vec3 position = characterPathKinematics->WorldSpacePosition;
-  FindSafePosition(position);
-  characterPathKinematics->OnSaveMe(position, mode);
-  ClearObstaclesOnSaveMe();
-  root.cameraFollowPlayer->StartRun(*worldStreamingController->CurrentWorldData, position);
+void RunnerController::EndSuperpower() {
+  InSuperpower = ClearWithSuperpowerHit = false;
+  SetIncreasedDespawnDistance(false);
   runnerInputController->EnableInput(true);
-  if (runnerUiController) runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->InGameHp());
+  Camera().SetCameraMode(CameraFollowMode::Normal);
+  Camera().EnableTunnel(TunnelType::None);
+  Camera().EnableSuperspeedTunnel(false, false);
+  pickUpsController->PauseBoosts(false, true);
+  superpowerController->EnableTrail(true, TrailTypes::Intro);
+  characterController->EnableRenderers(true);
+  characterPathKinematics->ResetSuperpower();
+  superpowerController->OnSuperpowerEnd();
+  runnerSpecialEventController->OnSuperPowerEnd();
+  RunnerEvents::Instance().OnSuperpower(false);
+  RestoreFarClip();
 }
 
-void RunnerController::OnSaveMeEnd() {
-  if (!characterPathKinematics->IsSaveMeInProgress) return;
-  GameTime::Resume(characterPathKinematics->CanMoveInSaveMe ? 1 : 0);
-  characterPathKinematics->OnSaveMeEnd();
-}
-
-// The middle of the road.
-bool RunnerController::FindSafePosition(Vec3& position) {
-  if (characterPathKinematics->RooftopHeight > 0) engine::Unbuilt("saving the hero on rooftops");
-  characterPathKinematics->RooftopHeight = 0;
-  position.x = position.y = 0;
-  return true;
-}
-
-void RunnerController::OnLandingEnd() {
-  IsIntroTransition = false;
-  Main::Instance().cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
+void RunnerController::ResetSuperpower() {
+  InSuperpower = ClearWithSuperpowerHit = false;
+  characterPathKinematics->ResetSuperpower();
   runnerInputController->EnableInput(true);
+  pickUpsController->PauseBoosts(false, true);
+  characterController->EnableRenderers(true);
+  Camera().EnableSuperspeedTunnel(false, false);
+  superpowerController->OnSuperpowerEnd();
+}
+
+void RunnerController::SuperpowerIntroEnd() { superpowerController->OnSuperpowerIntroEnd(); }
+void RunnerController::SuperpowerForwardEnd() { superpowerController->OnSuperpowerForwardEnd(); }
+void RunnerController::FireBurst() { superpowerController->EnableTrail(true, TrailTypes::Superpower); }
+void RunnerController::TryDonutFloorSmash(bool last) { superpowerController->OnDonutFloorSmash(last); }
+void RunnerController::SuperpowerTeleportOut() { characterController->EnableRenderers(false); }
+
+void RunnerController::SuperpowerTeleportIn() {
+  vfxManager->Play(ParticleType::Teleport, characterController->HeadJoint->Position(), 1,
+                   characterController->VFXJoint.Get());
+  characterController->EnableRenderers(true);
+}
+
+// --- blasts, which run ahead of him to the end of his level block ---
+
+void RunnerController::SuperpowerBlast() {
+  ShowRush(false);
+  StartRoutine(ClearAheadAfterThisFrame());
+}
+
+engine::Routine RunnerController::ClearAheadAfterThisFrame() {
+  co_await engine::EndOfFrame{};
+  ClearWithSuperpowerHit = false;
+  if (ActiveLevelBlockBehaviour && ActiveLevelBlockBehaviour->LevelBlock) {
+    const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
+    projectileController->FireProjectile(ClearType::SuperpowerBlast, characterPathKinematics->WorldSpacePosition,
+                                         block.EndPosition.z, 2 * float(block.LevelBlock->PlayerSpeed));
+  }
+  runnerInputController->EnableInput(true);
+}
+
+void RunnerController::JetbikeBlast() {
+  const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
+  ClearWithSuperpowerHit = false;
+  projectileController->FireProjectile(
+      ClearType::JetbikeBlast, characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
+      2 * block.LevelBlock->Length, superpowerController->GetSuperpowerBlastBookmark(),
+      MainCharacterAnimationController::GetRightCharacterIndex(character_->CharacterType));
+}
+
+void RunnerController::SuperJumpBlast() {
+  Vec3 start = characterPathKinematics->WorldSpacePosition;
+  start.y = characterPathKinematics->startSuperJumpPosY;
+  projectileController->FireProjectile(ClearType::Superjump, start, ActiveLevelBlockBehaviour->EndPosition.z);
+}
+
+void RunnerController::Shockwave(bool fromSuperjump, bool realSuperJump) {
+  ++runnerStateData->NumShockWavesTriggered;
+  if (realSuperJump) return;
+  const Vec3 start = characterPathKinematics->WorldSpacePosition;
+  const float end = ActiveLevelBlockBehaviour->EndPosition.z;
+  if (!characterPathKinematics->InFever) {
+    const CharacterType hero = character_->CharacterType;
+    if (fromSuperjump)
+      projectileController->FireProjectile(ClearType::SuperjumpSmash, start, end);
+    else
+      projectileController->FireProjectile(ClearType::Shockwave, start, end, {}, engine::NameOf(hero),
+                                           MainCharacterAnimationController::GetRightCharacterIndex(hero));
+  }
+  if (fromSuperjump) OnLandingBlastVfx();
+}
+
+// --- the storm ---
+
+void RunnerController::ClearWithPower(float seconds) {
+  TimerManager::Instance().DoTimer(seconds, {this, &RunnerController::StopClearWithPower}, 1);
+  ClearWithPowerHit = true;
+  PlayStorm();
+}
+
+void RunnerController::StopClearWithPower(float) {
+  ClearWithPowerHit = false;
+  RestoreFarClip();
+  ShowRush(false);
+}
+
+void RunnerController::PlayStorm() {
+  engine::Camera& camera = *Camera().camera;
+  if (oldFarCameraClipPlane == 0) oldFarCameraClipPlane = int(camera.farClip);
+  camera.farClip = 2 * float(oldFarCameraClipPlane);
+  ShowRush(true);
+}
+
+void RunnerController::RestoreFarClip() {
+  if (const int saved = std::exchange(oldFarCameraClipPlane, 0)) Camera().camera->farClip = float(saved);
+}
+
+void RunnerController::ShowRush(bool on) {
+  if (!characterController) return;
+  for (auto* effect : {&characterController->effect_rush_01, &characterController->effect_rush_02,
+                       &characterController->effect_rush_03})
+    if (*effect) (*effect)->SetActive(on);
+}
+
+// --- gadgets ---
+
+void RunnerController::TryStartGadget(GadgetType gadget) {
+  if (gadget == GadgetType::None) return BlLog::ErrorT(Tag, "GadgetType is none, cannot use gadget");
+  WorldData* world = universeData->GetWorldForGadgetType(gadget);
+  if (!world) return BlLog::ErrorT(Tag, "GadgetWorld is null, cannot use gadget of type:{0}", engine::NameOf(gadget));
+  CurrentGadget = gadget;
+  CurrentGadgetWorld = world;
+  GadgetInfo& info = runnerStateData->GadgetInfo;
+  info.GadgetStartTime = TimeUtils::CurrentTimeMillis();
+  info.GadgetType = gadget;
+  info.WorldId = ActiveLevelBlockBehaviour->worldData->Name();
+  info.SpeedAtPickup = ActiveLevelBlockBehaviour->stageData->PlayerSpeed;
+  if (Main::Instance().runnerManager->HasGadgetAmount(gadget))
+    StartGadgetTransition(gadget);
+  else
+    gameStateManager->FireAction(GameAction::GetMoreGadgets, gadget);
+}
+
+void RunnerController::StartGadgetTransition(GadgetType gadget) {
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  ActiveLevelBlockBehaviour->HideAllRoads();
+  ClearAllNearAndFarObstacles(false, false, false, true);
+  runnerGadgetsController->PrepareJetbike(*character_);
+  RunnerEvents::Instance().OnGadgetStarted(gadget);
+  character_->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GadgetStart);
+  character_->mainCharacterAnimationController->OnUpdate(0, characterPathKinematics->CurrentSpeed, false);
+  Camera().EnableTunnel(TunnelType::Gadget);
+  Camera().SetAnimatedCameraMode(4.5f, 5, false, true, false);
+  Camera().SetAnimatedCameraStartBlend(0.25f);
+  pickUpsController->PauseBoosts(true, false);
+  runnerUiController->TryHideBoostsUI();
+  runnerUiController->PlayHideUIAnimation();
+  characterPathKinematics->PauseInput();
+  characterPathKinematics->CanMove = false;
+  audio.GadgetMusic = CurrentGadgetWorld->Music.RunnerAudio;
+  audio.SetMusicState(MusicState::Gadget);
+}
+
+void RunnerController::OnGadgetObtained() {
+  Resume(1);
+  TryStartGadget(CurrentGadget);
+}
+
+// --- weapons, and blows at a boss ---
+
+void RunnerController::SwordAbilityEnd() {
+  BossFightController& boss = *bossFightController;
+  if (characterController->PreAttackVfx) characterController->PreAttackVfx->Stop();
+  runnerInputController->EnableInput(true);
+  boss.CanMove = true;
+  Camera().UseCustomCulling = true;
+  characterPathKinematics->inSpecialAttack = false;
+  characterPathKinematics->ResetSwordAbility();
+  boss.ResetBossToInitScale();
+  characterController->HideVortexball();
+  if (boss.QTEState == 0) Camera().SetCameraMode(CameraFollowMode::Normal);
+}
+
+void RunnerController::FireBallAbilityEnd() {
+  runnerInputController->EnableInput(true);
+  Camera().UseCustomCulling = true;
+  characterPathKinematics->ResetFireBallAbility();
+  Camera().SetCameraMode(CameraFollowMode::Normal);
+}
+
+void RunnerController::ResetBossToInitScale() { bossFightController->ResetBossToInitScale(); }
+void RunnerController::DamageBossByAnimEvent(float, const std::string& attack) {
+  bossFightController->DamageBoss(kBossDamage, attack);
 }
 
 }  // namespace game

@@ -1,27 +1,21 @@
-// The run's endless track: a chain of level blocks that grows ahead of the hero and goes behind him, the objects that
-// stand on them, and the origin that follows him.
-#include "data/save/net_mgr.h"
+// The run's endless track: a chain of level blocks that grows ahead of the hero and goes behind him, and the origin
+// that follows him.
 #include "engine/drawing/renderer.h"
 #include "engine/format.h"
-#include "engine/random.h"
 #include "engine/scene_object.h"
-#include "foundation/logging/bl_log.h"
 #include "progression/events/special_events_manager.h"
-#include "progression/missions/main_mission_manager.h"
-#include "progression/missions/main_mission_unlock_runner_mgr.h"
-#include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
-#include "runner/core/collision_controller.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/level_block_behaviour.h"
 #include "runner/core/level_block_data.h"
 #include "runner/core/run_configuration.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state_data.h"
-#include "runner/core/rz_game_manager.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/projectile_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/track/placeable_object.h"
 #include "shell/main.h"
@@ -80,7 +74,9 @@ void RunnerController::OffsetTo000() {
   PreviousWorldSpacePosition += offset;
   characterPathKinematics->OffsetTo000(offset);
   Main::Instance().environmentShaderController->OffsetTo000(offset);
+  if (characterController) characterController->HideFeverScenceFxs();
   bossFightController->ResetBossPositionToCharacterPosition();
+  projectileController->Offset(offset);
   engine::ShiftEffects(offset);
   for (auto& block : LevelBlockBehavioursReadyForDeletion) block->OffsetLaneMeshes(offset);
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
@@ -165,6 +161,13 @@ void RunnerController::SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block) 
   bossFightController->StartRun(Vec3(0), false);
 }
 
+void RunnerController::GenerateLevelBlockbehindBoss() {
+  characterPathKinematics->ClearDynamicTriggers();
+  RemoveAllLevelBlocks();
+  OffsetTo000();
+  LoadInitialWorldLevelBlock(nullptr);
+}
+
 void RunnerController::SetPlayerAtNextLevelBlock() {
   LevelBlockBehaviour& left = *ActiveLevelBlockBehaviour;
   LevelBlockBehaviour* next = left.Next();
@@ -190,181 +193,26 @@ void RunnerController::CheckAndDeleteUnusedLevelBlocks() {  // one a frame
 void RunnerController::RemoveAllLevelBlocks() {
   DespawnAll(DelayedDespawnedObjects);
   vfxManager->CleanupDelayedDespawns();
-  for (auto& block : LevelBlockBehavioursReadyForDeletion) prefabPoolManager->Despawn(*block);
+  DespawnLevelBlocks();
   LevelBlockBehavioursReadyForDeletion.clear();
-  for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block;) {
-    LevelBlockBehaviour* next = block->Next();
-    prefabPoolManager->Despawn(*block);
-    block = next;
-  }
   DespawnAll(LowFarAwayObjects);
   DespawnAll(NearObstacles);
   PlaceablesToDeleteAtTheEndOfFrame.clear();
   CurrentSpawningLevelBlockBehaviour = ActiveLevelBlockBehaviour = LastGeneratedLevelBlockBehaviour = nullptr;
 }
 
+void RunnerController::DespawnLevelBlocks() {
+  for (auto& block : LevelBlockBehavioursReadyForDeletion) prefabPoolManager->Despawn(*block);
+  for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block;) {
+    LevelBlockBehaviour* next = block->Next();
+    prefabPoolManager->Despawn(*block);
+    block = next;
+  }
+}
+
 void RunnerController::SetIncreasedDespawnDistance(bool increased) {
   CurrentDespawnDistance = increased ? -kObjectStaysLong : -worldStreamingController->CurrentWorldData->DespawnDistance;
   LevelBlockRemoveDistance = increased ? kBlockStaysLong : kBlockStays;
 }
-
-// --- placed objects ---
-
-void RunnerController::TryToSpawnPlaceables() {
-  float distance = worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
-  while (CurrentSpawningLevelBlockBehaviour && CurrentSpawningLevelBlockBehaviour->SpawnPlaceables(distance)) {
-    CurrentSpawningLevelBlockBehaviour = CurrentSpawningLevelBlockBehaviour->Next();
-  }
-}
-
-void RunnerController::AddPlaceableObjectToTheWorld(PlaceableObject& object) {
-  PlaceablesToDeleteAtTheEndOfFrame.Remove(object);  // it went and came again within this frame
-  LowFarAwayObjects.push_back(object);
-  object.OnPlaced();
-}
-
-void RunnerController::RemovePlaceableObjectFromTheWorld(PlaceableObject& object) {
-  if (!NearObstacles.Remove(object)) LowFarAwayObjects.Remove(object);
-}
-
-void RunnerController::RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(PlaceableObject& object) {
-  if (!PlaceablesToDeleteAtTheEndOfFrame.Contains(object)) PlaceablesToDeleteAtTheEndOfFrame.push_back(object);
-}
-
-void RunnerController::DespawnPlaceableObject(PlaceableObject& object, bool removeFromLists) {
-  if (removeFromLists) {
-    RemovePlaceableObjectFromTheWorld(object);
-    PlaceablesToDeleteAtTheEndOfFrame.Remove(object);
-  }
-  object.Deinit();
-  prefabPoolManager->Despawn(object);
-}
-
-void RunnerController::DespawnAll(Placeables& list) {
-  for (size_t i = 0; i < list.size(); ++i) DespawnPlaceableObject(*list[i], false);
-  list.clear();
-}
-
-void RunnerController::MoveObstaclesToNearObstaclesPool() {
-  Vec3 extents = collisionController->BoxExtents;
-  float step = GameTime::DeltaTime() * float(worldStreamingController->CurrentWorldData->PlayerMaximumSpeed);
-  float reach = characterPathKinematics->WorldSpacePosition.z +
-                std::max(1.0f, std::max({extents.x, extents.y, extents.z}) + step + 1);
-  std::erase_if(LowFarAwayObjects, [&](auto& object) {
-    if (object->NearPoolMovePosition().z >= reach) return false;
-    NearObstacles.push_back(object);
-    return true;
-  });
-}
-
-void RunnerController::RemoveObstaclesFromTracking(Placeables& list) {
-  float behind = characterPathKinematics->WorldSpacePosition.z + CurrentDespawnDistance;
-  for (size_t i = list.size(); i-- > 0;) {
-    PlaceableObject& object = *list[i];
-    if (object.DeSpawnPosition().z >= behind) continue;
-    PlaceablesToDeleteAtTheEndOfFrame.Remove(object);
-    DespawnPlaceableObject(object, false);
-    list.erase(list.begin() + long(i));
-  }
-}
-
-void RunnerController::AddPlaceableToUpdate(PlaceableObject& object) { PlaceablesForUpdate.push_back(object); }
-void RunnerController::RemovePlaceableFromUpdate(PlaceableObject& object) { PlaceablesForUpdate.Remove(object); }
-
-void RunnerController::OnUpdatePlacables() {
-  float deltaTime = GameTime::DeltaTime();
-  for (size_t i = PlaceablesForUpdate.size(); i-- > 0;) {
-    if (i >= PlaceablesForUpdate.size()) continue;  // the last one took others with it
-    PlaceableObject& object = *PlaceablesForUpdate[i];
-    if (!CrashInProgress || object.UpdateOnCrash()) object.OnUpdate(deltaTime, *characterPathKinematics);
-  }
-}
-
-void RunnerController::DespawnLater(PlaceableObject& object, float delay) {
-  object.DelayedDespawnTime = delay;
-  DelayedDespawnedObjects.push_back(object);
-}
-
-void RunnerController::DelayedDespawnOnUpdate() {
-  for (size_t i = DelayedDespawnedObjects.size(); i-- > 0;) {
-    PlaceableObject& object = *DelayedDespawnedObjects[i];
-    if (object.DelayedDespawnTime >= 0) object.DelayedDespawnTime -= GameTime::DeltaTime();
-    if (object.DelayedDespawnTime >= 0) continue;
-    DelayedDespawnedObjects.erase(DelayedDespawnedObjects.begin() + long(i));
-    DespawnPlaceableObject(object, true);
-  }
-}
-
-void RunnerController::ProcessPlaceablesToDelete() {
-  while (!PlaceablesToDeleteAtTheEndOfFrame.empty()) {  // groups bring their children
-    std::swap(PlaceablesToDeleteAtTheEndOfFrame, PlaceablesToDeleteIterator);
-    for (auto& object : PlaceablesToDeleteIterator) DespawnPlaceableObject(*object, true);
-    PlaceablesToDeleteIterator.clear();
-  }
-}
-
-// --- speed, and what may come up ---
-
-int RunnerController::CurrentSpeed() const {
-  int chosen = Main::Instance().RZGameMgr->m_GmCurrentSpeed;  // by a debug panel
-  return chosen != -1 ? chosen : m_CurrentSpeed;
-}
-
-void RunnerController::SetCurrentSpeed(int speed) {
-  if (speed < m_CurrentSpeed) BlLog::Warn("有问题！！！:{0}", speed);
-  RZGameManager& kind = *Main::Instance().RZGameMgr;
-  int chosen = std::exchange(kind.m_GmCurrentSpeed, -1);
-  m_CurrentSpeed = chosen != -1 ? chosen : speed;
-  kind.SetSpeedForLevelDifficult(m_CurrentSpeed);
-  runnerStateData->CurrentSpeed = m_CurrentSpeed;
-}
-
-bool RunnerController::CanStartTutorial() const {
-  return !runnerStateData->IsBossFightActive && !runnerStateData->IsSpecialEvent() && !IsInBenchmarkMode;
-}
-
-bool RunnerController::CanSpawnGadgets() {
-  return !runnerTutorialsController->IsGadgetTutorialInProgress() && !runnerStateData->IsSpecialEvent() &&
-         !runnerStateData->IsBossFightActive && !runnerStateData->IsTestRun &&
-         runConfiguration->EvaluateGadgetConditions();
-}
-
-bool RunnerController::CanSpawnBoss() {
-  bool unlocked = MainMissionUnlockRunnerMgr::CheckIsCanTrigger(worldStreamingController->CurrentWorldData->World,
-                                                                UnlockRunnerType::Boss);
-  if (unlocked && NetMgr::Instance().m_body->enterEndlessCount < runConfiguration->GetBossUnlockTimes()) return false;
-  StageData* stage = worldStreamingController->GetCurrentStage();
-  if (!stage || !stage->BossLevelBlockStartItems.IsValid() ||
-      Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)
-    return false;
-  if (unlocked) {
-    bool fromBoss = runnerStateData->SavePreworld && runnerStateData->SavePreworld->IsBossWorld();
-    return !fromBoss && runConfiguration->EvaluateBossConditions();
-  }
-  MainMissionManager& missions = *Main::Instance().mainMissionManager;  // the mission that asks for it opens it
-  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
-  return mission && !mission->target.empty() &&
-         (mission->target[0] == "DefeatBossWorld1" || mission->target[0] == "DefeatBossWorld3");
-}
-
-bool RunnerController::IsInSideStageWorld() const {
-  const auto& world = worldStreamingController->CurrentWorldData;
-  const auto& sides = universeData->SideWorlds;
-  return world == universeData->FeverWorld || std::find(sides.begin(), sides.end(), world) != sides.end();
-}
-
-WorldData* RunnerController::ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds,
-                                             WorldData* activeWorld) {
-  if (runnerStateData->IsBossFightActive) {
-    return &universeData->GetWorldByIndex(universeData->IndexOf(runnerStateData->CurrentWorld.Get()));
-  }
-  auto canGo = [&](auto& world) { return world && world.Get() != activeWorld && world->IsValid(); };
-  int drawn = engine::Random::Shared().Range(0, int(std::count_if(worlds.begin(), worlds.end(), canGo)));
-  for (auto& world : worlds)
-    if (canGo(world) && drawn-- == 0) return world.Get();
-  return activeWorld;
-}
-
-void RunnerController::PortalToBossStage(bool boss) { runnerStateData->IsBossFightActive = boss; }
 
 }  // namespace game

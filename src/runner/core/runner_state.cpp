@@ -135,7 +135,8 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   audio.WorldMusic = run.CurrentWorld->Music.IntroAudio;
   audio.WorldRooftopMusic = nullptr;
   audio.RegisterDelegates(*runnerController->characterPathKinematics);
-  runnerController->StartRun(run, engine::Vec3(0), withIntro, entry.Restart, entry.IntroStory);
+  runnerController->StartRun(engine::Vec3(0), run,
+                             {.withIntro = withIntro, .restart = entry.Restart, .fromIntroStory = entry.IntroStory});
   runnerController->Resume(entry.Restart ? 1 : 0);
   StartMusic();
   IsSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;

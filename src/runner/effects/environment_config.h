@@ -1,6 +1,7 @@
 #pragma once
 // The light, fog, bend and horizon of a world, as its author writes them.
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/describe.h"
@@ -49,6 +50,7 @@ struct EnvironmentConfig {
   std::optional<engine::Bounds> WidestHorizonElementBounds = std::nullopt;
   float CameraFarClipPlane = 110;
   std::vector<HorizonElement> HorizonElements, SpecialHorizonElements;  // the special ones are seen from rooftops
+  std::string HorizonId;                                                // of the built one; the run gives it
   bool IsSpecialHorizonInclusive = false;                               // both are seen then
   float StartFadingSpecialHorizonDistance = 2, SpecialHorizonFadeTime = 1;
   float SpecialHorizonGradientTop = 1.45f, SpecialHorizonGradientBottom = -0.13f;

@@ -12,6 +12,7 @@ class Text;
 namespace game {
 
 class GameActionButton;
+class RunnerSpecialEventUIController;
 class RunnerStateData;
 
 // What the player sees over a run: score, coins, the pause button.
@@ -45,6 +46,8 @@ class RunnerUIController : public OffsetedUIController {
   void OnExit() {}
   void SetWhite(float share);  // over the picture, on the way to another world
   bool CanReciveBackAction() const { return !crashed_; }
+
+  engine::Ref<RunnerSpecialEventUIController> runnerSpecialEventUIController;  // in runs of the special event
 
  private:
   void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);

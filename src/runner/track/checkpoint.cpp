@@ -3,6 +3,7 @@
 #include "engine/scene_object.h"
 #include "publisher/runner_report_record_manager.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/effects/camera_shake_controller.h"
@@ -83,7 +84,9 @@ void Checkpoint::ShowDestructibleParts(bool shown) {
 void Checkpoint::HandleClear(ClearType type, engine::Vec3) {
   if (type != ClearType::RaccoonPushback && type != ClearType::SuperpowerHit) return;
   SmashCheckpoint();
-  if (type == ClearType::RaccoonPushback) Smashing = true;
+  if (type == ClearType::SuperpowerHit) return;
+  runnerController->characterController->ResetCheckpointHit();
+  Smashing = true;
 }
 
 bool Checkpoint::CanDespawnOnClearType(ClearType type) const {

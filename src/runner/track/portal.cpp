@@ -1,6 +1,7 @@
 #include "runner/track/portal.h"
 
 #include "engine/box_collider.h"
+#include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "sequencing/plover_sequence.h"
@@ -49,6 +50,7 @@ void Portal::HandlePortToWorld() {
 }
 
 void Portal::OnCustomTriggerEnter() {
+  if (Hero().GameOver) return;  // he fell into it
   HandlePortToWorld();
   runnerController->PortalToBossStage(PoralType == PortalConfigType::Boss || PoralType == PortalConfigType::BossCrazy);
   runnerController->TriggerPortal(NextWorld.Get(), PoralType, true);

@@ -1,0 +1,133 @@
+// Ways out of a world and into another one.
+#include <gtest/gtest.h>
+
+#include "runner/character/character_instance.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/level_block_data.h"
+#include "runner/core/road_behaviour.h"
+#include "runner/core/world_streaming_controller.h"
+#include "runner/hero_run.h"
+#include "runner/track/collidable_object.h"
+
+namespace game {
+namespace {
+
+struct PortalRun : HeroRun {
+  // Through the white, and some steps on.
+  void Arrive() {
+    for (int i = 0; i < 300 && run->IsTeleporting(); ++i) Frames();
+    EXPECT_FALSE(run->IsTeleporting());
+    const float z = hero->WorldSpacePosition.z;
+    hero->GodMode = true;
+    Frames(30);
+    EXPECT_GT(hero->WorldSpacePosition.z, z + 5);
+  }
+  void Enter(WorldData* world, PortalConfigType type) {
+    run->TriggerPortal(world, type, true);
+    EXPECT_TRUE(run->IsTeleporting());
+    Arrive();
+  }
+  UniverseData& Universe() { return *run->universeData; }
+  WorldData* World(int index) { return Universe().AllWorlds[size_t(index)].Get(); }
+};
+
+TEST(Portals, LeadToASideWorldAndBack) {
+  PortalRun test;
+  RunnerStateData& data = test.Data();
+  WorldData* side = test.Universe().SideWorlds[0].Get();
+  test.run->SetCurrentSpeed(18);
+  test.Enter(side, PortalConfigType::SideWorld);
+  EXPECT_EQ(data.CurrentWorld, side);
+  EXPECT_TRUE(test.run->IsInSideStageWorld());
+  test.Place("portal", 5).OnCustomTriggerEnter();
+  test.Arrive();
+  EXPECT_NE(data.CurrentWorld, side);
+  EXPECT_GE(test.run->CurrentSpeed(), 18);  // as he left
+}
+
+TEST(Portals, ReturnToTheWorldThatHeCameFrom) {
+  PortalRun test;
+  test.Enter(test.World(1), PortalConfigType::Default);
+  EXPECT_EQ(test.Errors(), "");
+  EXPECT_EQ(test.Data().PreviousWorld, test.World(0));
+  test.Enter(test.World(2), PortalConfigType::Default);
+  EXPECT_EQ(test.Data().CurrentWorld, test.World(0));
+  EXPECT_FALSE(test.Data().PreviousWorld);
+}
+
+TEST(Portals, ChangeNothingOnceHeHasFallen) {
+  PortalRun test;
+  while (!test.hero->GameOver) test.hero->GodMode = false, test.Hit();
+  PlaceableObject& portal = test.Place("portal", 5);
+  test.Data().PreviousWorld = test.World(1);
+  portal.OnCustomTriggerEnter();
+  test.run->TriggerPortal(test.World(2), PortalConfigType::SideWorld, true);
+  EXPECT_FALSE(test.run->IsTeleporting());
+  EXPECT_EQ(test.run->PortType, PortalConfigType::Default);
+  EXPECT_EQ(test.Data().PreviousWorld, test.World(1));
+}
+
+TEST(Portals, ToABossNeedAStageForHim) {
+  for (bool hasStage : {true, false}) {
+    PortalRun test;
+    WorldData* yard = test.Universe().BossWorld.Get();
+    auto stages = yard->BossStages;
+    if (!hasStage) yard->BossStages.clear();
+    test.Enter(test.World(1), PortalConfigType::Default);  // the boss is not on the way back
+    test.run->PortalToBossStage(true);
+    test.Errors();
+    test.Enter(yard, PortalConfigType::BossCrazy);
+    EXPECT_EQ(test.Data().CurrentWorld, yard);
+    EXPECT_EQ(test.Data().IsInBossWorld, hasStage);
+    EXPECT_EQ(test.Data().IsBossFightActive, hasStage);
+    EXPECT_EQ(test.Errors().empty(), hasStage);
+    yard->BossStages = stages;
+  }
+}
+
+TEST(Portals, AFeverHasTwoLanes) {
+  PortalRun test;
+  test.run->TriggerFever();
+  EXPECT_FALSE(test.hero->CanMove);
+  test.Frames(110);  // his clip leads there
+  EXPECT_TRUE(test.hero->InFever && test.hero->CanMove);
+  EXPECT_EQ(RoadBehaviour::LaneCount(), 2);
+  test.Enter(test.World(1), PortalConfigType::Default);
+  EXPECT_FALSE(test.hero->InFever);
+  EXPECT_EQ(RoadBehaviour::LaneCount(), 3);
+}
+
+TEST(Portals, ChooseAmongTheOtherWorlds) {
+  PortalRun test;
+  const auto& all = test.Universe().AllWorlds;
+  EXPECT_EQ(test.run->ChooseNextWorld({all[0]}, all[0].Get()), all[0].Get());
+  std::set<WorldData*> chosen;
+  for (int i = 0; i < 100; ++i) chosen.insert(test.run->ChooseNextWorld({all[0], nullptr, all[1], all[2]}, all[0].Get()));
+  EXPECT_EQ(chosen, (std::set<WorldData*>{all[1].Get(), all[2].Get()}));
+  test.Data().IsBossFightActive = true;
+  EXPECT_EQ(test.run->ChooseNextWorld({all[2]}, all[1].Get()), test.Data().CurrentWorld.Get());
+}
+
+TEST(Fever, AimsAtTheNearestRaccoonIfItIsOnHisLane) {
+  PortalRun test;
+  test.run->RemoveAllLevelBlocks();
+  auto put = [&](int lane, float ahead) -> CollidableObject& {
+    auto& object = engine::NewObject("Raccoon").Add<CollidableObject>();
+    object.CollidableType = CollidableTypes::Raccoon;
+    object.Node().SetPosition({1.25f * float(lane - 1), 0, test.hero->WorldSpacePosition.z + ahead});
+    test.run->LowFarAwayObjects.push_back(object);
+    return object;
+  };
+  put(1, 30);
+  CollidableObject& near = put(2, 20);
+  test.run->OnLaneChange(true);
+  EXPECT_FALSE(test.run->SprintTarget);
+  test.hero->CurrentLane = 2;
+  test.run->OnLaneChange(false);
+  EXPECT_EQ(test.run->SprintTarget, &near);
+  test.run->LowFarAwayObjects.clear();
+}
+
+}  // namespace
+}  // namespace game
