@@ -13,11 +13,6 @@ bool PloverEvent::ConditionsMet() const {
   return true;
 }
 
-void PloverCallFunctionEvent::Initialize(PloverSequence& sequence) {
-  PloverEvent::Initialize(sequence);
-  m_Property->Initialize(sequence);
-}
-
 void PloverAudioTriggerEvent::OnEnterCallback(int) {
   if (!m_AudioEventData) return;
   game::AudioEvent* sound =
@@ -111,11 +106,6 @@ void PloverPropertyEvent::OnEnterCallback(int) {
 
 void PloverPropertyEvent::OnProcessCallback(int frame, double time) {
   if (!m_IsSetProperty) m_Property->EvaluateAtTime(m_FrameDuration * (frame - m_StartFrame) + time, m_Duration);
-}
-
-void PloverCallFunctionContinuousEvent::Initialize(PloverSequence& sequence) {
-  PloverContinuousEvent::Initialize(sequence);
-  m_Property->Initialize(sequence);
 }
 
 }  // namespace sequencing

@@ -55,15 +55,22 @@ class PloverTriggerEvent : public PloverEvent {
   virtual void OnEnterCallback(int frame) = 0;
 };
 
-class PloverCallFunctionEvent : public PloverTriggerEvent {
+// An event that calls a member.
+template <class Event>
+class PloverCallEvent : public Event {
  public:
   std::unique_ptr<PloverTriggerPropertyComponentBase> m_Property;
   bool m_IsBarrier = false;
-  bool IsBarrier() const override { return m_IsBarrier && m_TrackIndex == 0 && m_SubTrackIndex == 0; }
+  bool IsBarrier() const override { return m_IsBarrier && this->m_TrackIndex == 0 && this->m_SubTrackIndex == 0; }
   PloverPropertyComponent* PropertyComponent() const override { return m_Property.get(); }
-  bool IsValid() const override { return PloverEvent::IsValid() && m_Property && m_Property->IsValid(); }
-  void Initialize(PloverSequence&) override;
+  bool IsValid() const override { return Event::IsValid() && m_Property && m_Property->IsValid(); }
+  void Initialize(PloverSequence& sequence) override {
+    Event::Initialize(sequence);
+    m_Property->Initialize(sequence);
+  }
+};
 
+class PloverCallFunctionEvent : public PloverCallEvent<PloverTriggerEvent> {
  protected:
   void OnEnterCallback(int) override { m_Property->OnEnter(); }
 };
@@ -141,15 +148,7 @@ class PloverPropertyEvent : public PloverContinuousEvent {
 };
 
 // Calls a member at every step while it lasts.
-class PloverCallFunctionContinuousEvent : public PloverContinuousEvent {
- public:
-  std::unique_ptr<PloverTriggerPropertyComponentBase> m_Property;
-  bool m_IsBarrier = false;
-  bool IsBarrier() const override { return m_IsBarrier && m_TrackIndex == 0 && m_SubTrackIndex == 0; }
-  PloverPropertyComponent* PropertyComponent() const override { return m_Property.get(); }
-  bool IsValid() const override { return PloverEvent::IsValid() && m_Property && m_Property->IsValid(); }
-  void Initialize(PloverSequence&) override;
-
+class PloverCallFunctionContinuousEvent : public PloverCallEvent<PloverContinuousEvent> {
  protected:
   void OnProcessCallback(int, double) override { m_Property->OnEnter(); }
 };

@@ -175,7 +175,7 @@ void PloverSequence::CustomUpdate(double deltaSeconds) {
 
 namespace {
 
-// The best of those that suit. Among equals the first written counts.
+// The best of those that suit. Of several on one frame it is the first from the side where the search begins.
 template <class Suits, class Better>
 const AuthoredBookmark* Choose(const std::vector<AuthoredBookmark>& bookmarks, Suits&& suits, Better&& better) {
   const AuthoredBookmark* best = nullptr;
@@ -196,7 +196,7 @@ const AuthoredBookmark* PloverSequence::FindBookmark(std::string_view name) cons
 }
 const AuthoredBookmark* PloverSequence::BookmarkBefore(int frame) const {
   return Choose(
-      Bookmarks(), [&](auto& b) { return b.at < frame; }, std::greater<int>());
+      Bookmarks(), [&](auto& b) { return b.at < frame; }, std::greater_equal<int>());
 }
 const std::string* PloverSequence::FindFirstBookmarkBefore(int frame) const {
   const AuthoredBookmark* found = BookmarkBefore(frame);

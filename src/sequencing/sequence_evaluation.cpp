@@ -52,7 +52,10 @@ void PloverSequence::EvaluateFrames() {
   const bool sameFrame = start == lastProcessedFrame_ && pausedTriggerPointIndex_ == 0 && !jumpedFrame_;
   stopProcessing_ = false;
   if (std::exchange(jumpedFrame_, false)) EndContinuousEvents(start, lastProcessedFrame_, false);
-  if (stopProcessing_) return;  // what ended moved the sequence on
+  if (stopProcessing_) {  // what ended paused or moved the sequence: no frame of this step was reached
+    currentTime_ = playingInstantly_ ? Duration() : previousTime_;
+    return;
+  }
   for (int frame = start; frame <= end && frame < triggerPoints_.FrameCount(); ++frame) {
     lastProcessedFrame_ = frame;
     const bool seenBefore = sameFrame && frame == start;

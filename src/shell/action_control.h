@@ -29,7 +29,7 @@ class ActionControl : public Control {
   void OnPointerEnter(PointerEvent&) override {}  // nothing shines under a pointer that only passes
   void OnPointerDown(PointerEvent& event) override {
     Control::OnPointerEnter(event);
-    HasExitedButtonWhileDown = false;
+    HasExitedButtonWhileDown = PressAccepted = false;
     if (!CanTriggerPointerDown()) return;
     const bool success = PressAccepted = IsDownActionSet() ? FireActionDown() : IsClickActionSet();
     if (success) Control::OnPointerDown(event);

@@ -111,6 +111,7 @@ void BenchmarkRunnerState::EndRun() {
   runnerController->EndRun();
   root.runnerManager->InRunner = false;  // nothing is credited
   root.uiManager->mainTouchController->BlockTouches = false;
+  runnerUiController->OnEndRun();
   root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Disabled);
   root.cameraFollowPlayer->setCameraState(false);
   GameTimeManager::ResetAll();

@@ -29,13 +29,11 @@ bool GameActionButton::FireGameAction(GameAction action) {
 }
 
 bool GameActionButton::FireActionUp() {
-  if (!IsClickActionSet()) {
-    if (ClickBranchCallBack) ClickBranchCallBack(Node());
-    return false;
-  }
+  if (ClickBranchCallBack) ClickBranchCallBack(Node());
+  if (!IsClickActionSet()) return false;
   if (!AudioEventUp.audioEventData && ShouldPlaySoundIFPress)
     Main::Instance().gameAudioEventManager->PlayBtnPressSound();
-  return FireGameAction(ClickGameAction);
+  return GameActionControl::FireGameAction(ClickGameAction);
 }
 
 }  // namespace game

@@ -232,6 +232,21 @@ TEST(Playing, MayBeStoppedByWhatAJumpEnds) {
   EXPECT_EQ(stage.Heard(), "end");
 }
 
+TEST(Playing, MissesNothingWhenWhatAJumpEndsPausesIt) {
+  Stage stage(R"({ "Duration": 1, "Bookmarks": [ { "Name": "Far", "At": 20 } ], "Tracks": [
+      { "Member": "Dummy.Level", "Then": "Dummy.SetShine", "Events": [ { "For": 10, "From": 0, "To": 10 } ] },
+      { "Events": [ { "At": 5, "GoTo": "Far" } ] }, )" +
+              Calls({20, 21}) + "] }");
+  stage.sequence.Play(true, false);
+  stage.sequence.CustomUpdate(8.5 / 30);  // 3 frames more than to the jump
+  stage.dummy.onShine = [&] { stage.sequence.Pause(); };
+  stage.sequence.CustomUpdate(0);
+  stage.dummy.onShine = nullptr;
+  stage.sequence.Resume();
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "pause 20 21 end");
+}
+
 TEST(Sequences, OfNoLengthAreRefused) {
   Stage stage(R"({ "Duration": 0 })");
   stage.sequence.Play(true, true);
