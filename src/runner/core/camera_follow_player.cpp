@@ -45,7 +45,7 @@ void CameraFollowPlayer::Describe(engine::Fields& f) {
   f("DipToWhiteHeadStartEndController", DipToWhiteHeadStartEndController);
   f("FadeInFadeOutOfWhiteController", FadeInFadeOutOfWhiteController)("DipToWhite", DipToWhite);
   f("WinterSceneEffect", WinterSceneEffect)("EffectsChuchang", EffectsChuchang);
-  f.Optional("PostProcessLayers", PostProcessLayers);
+  f.Optional("Tunnel", Tunnel)("PostProcessLayers", PostProcessLayers);
 }
 
 void CameraFollowPlayer::Init() {
