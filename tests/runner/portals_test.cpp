@@ -1,8 +1,6 @@
 // Ways out of a world and into another one.
 #include <gtest/gtest.h>
 
-#include "runner/character/character_instance.h"
-#include "runner/character/main_character_animation_controller.h"
 #include "runner/core/level_block_behaviour.h"
 #include "runner/core/level_block_data.h"
 #include "runner/core/road_behaviour.h"
@@ -84,6 +82,18 @@ TEST(Portals, ToABossNeedAStageForHim) {
     EXPECT_EQ(test.Errors().empty(), hasStage);
     yard->BossStages = stages;
   }
+}
+
+TEST(Portals, LeadIntoTheGadgetsStageAndOut) {
+  PortalRun test;
+  test.run->TryStartGadget(GadgetType::JetBike);
+  test.run->TryTriggerTeleportToGadgetStage();
+  test.Arrive();
+  EXPECT_TRUE(test.run->InGadgetStage);
+  EXPECT_EQ(test.Data().CurrentWorld, test.Universe().GetWorldForGadgetType(GadgetType::JetBike));
+  test.Enter(test.World(1), PortalConfigType::Default);
+  EXPECT_FALSE(test.run->InGadgetStage);
+  EXPECT_EQ(test.Data().GadgetInfo.GadgetType, GadgetType::None);
 }
 
 TEST(Portals, AFeverHasTwoLanes) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "engine/component.h"
 #include "engine/world.h"
 
@@ -15,7 +13,6 @@ class TunnelController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Init(int /*characterIndex*/, const CharacterSkinGroup*) {}
-  void SetPortalSequenceStartBookmark(const std::string& /*world*/) {}
   void Enable(TunnelType type);
   void EnableSuperspeedTunnel(bool /*enable*/, bool /*overrideFieldOfView*/, float /*fieldOfView*/, bool /*enhanced*/) {
   }

@@ -189,7 +189,6 @@ class RunnerController : public SceneController {
   void TryTriggerTeleportToGadgetStage();  // the gadget has appeared
   void TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight);
   void PortalToBossStage(bool boss);
-  void OnWorldFinish(int worldIndex);
   WorldData* ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds, WorldData* activeWorld);
   void StartRooftopTransition(bool intro, engine::Vec3 end);  // onto them, or down
   void OnRooftopTransitionGroundTouch();

@@ -1,7 +1,6 @@
 #include "runner/hud/runner_ui_controller.h"
 
 #include "engine/format.h"
-#include "engine/interface/image.h"
 #include "engine/interface/text.h"
 #include "runner/core/runner_state_data.h"
 #include "shell/fc_game_state_manager.h"
@@ -13,7 +12,7 @@ CLASS(RunnerUIController).MustBind();
 
 void RunnerUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("Score", Score)("Coins", Coins)("PauseButton", PauseButton)("White", White);
+  f("Score", Score)("Coins", Coins)("PauseButton", PauseButton);
 }
 
 void RunnerUIController::OnAwake() {
@@ -36,11 +35,6 @@ void RunnerUIController::OnUpdate() {
 
 void RunnerUIController::Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value) {
   if (std::exchange(shown, value) != value) text->SetText(engine::Format("{0:N0}", value));
-}
-
-void RunnerUIController::SetWhite(float share) {
-  White->Node().SetActive(share > 0);
-  White->SetAlpha(share);
 }
 
 void RunnerUIController::OnCrash() { crashed_ = true; }

@@ -5,7 +5,6 @@
 #include "shell/offseted_ui_controller.h"
 
 namespace engine {
-class Image;
 class Text;
 }  // namespace engine
 
@@ -44,7 +43,6 @@ class RunnerUIController : public OffsetedUIController {
   void RunGameOver() {}
   void OnEndRun() {}
   void OnExit() {}
-  void SetWhite(float share);  // over the picture, on the way to another world
   bool CanReciveBackAction() const { return !crashed_; }
 
   engine::Ref<RunnerSpecialEventUIController> runnerSpecialEventUIController;  // in runs of the special event
@@ -53,7 +51,6 @@ class RunnerUIController : public OffsetedUIController {
   void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);
 
   engine::Ref<engine::Text> Score, Coins;
-  engine::Ref<engine::Image> White;
   engine::Ref<GameActionButton> PauseButton;
   engine::Ref<RunnerStateData> data_;
   int64_t score_ = -1, coins_ = -1;  // as shown
