@@ -1,10 +1,15 @@
 // The hero's set pieces and powers, on an empty road.
 #include <gtest/gtest.h>
 
+#include "engine/drawing/camera.h"
 #include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/snowball_controller.h"
+#include "runner/core/camera_follow_player.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/hero_run.h"
+#include "runner/track/kite_controller.h"
 
 namespace game {
 namespace {
@@ -111,6 +116,24 @@ TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EXPECT_FALSE(test.hero->InSnowball);
   EXPECT_EQ(test.hero->CurrentRunnerState, MotionState::Running);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, ARunThatEndsInOneLeavesNothingToTheNext) {
+  for (bool kite : {true, false}) {
+    SCOPED_TRACE(kite ? "kite" : "snowball");
+    EmptyRun test;
+    const float far = Main::Instance().cameraFollowPlayer->camera->farClip;
+    kite ? test.hero->StartKiting(2, 0) : test.hero->StartSnowball(9);
+    test.Seconds(1);
+    test.States().runnerState->TryToEndGame(false);
+    test.Frames(3);
+    test.States().FireAction(GameAction::Restart);
+    test.Frames(60);
+    EXPECT_EQ(Main::Instance().cameraFollowPlayer->camera->farClip, far);
+    const FCCharacterController& figure = *test.Data().ActiveCharacter->characterController;
+    EXPECT_FALSE(figure.snowballController->Node().ActiveSelf());
+    EXPECT_FALSE(figure.kiteController->Node().ActiveSelf());
+  }
 }
 
 TEST(SetPieces, ACheckpointsChargeGoesOnAfterAJump) {

@@ -41,7 +41,7 @@ void CharacterPathKinematics::ResetSetPieces() {
   if (CurrentRunnerState == MotionState::Kiting || AnimateKiting) ResetKiting();
   if (InSnowball) ResetSnowball();
   isOnWall = canMoveToWall = false;
-  CurrentRunnerState = MotionState::Running;  // else the next run would begin without jumps
+  CurrentRunnerState = MotionState::Running;
 }
 
 // --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
