@@ -44,6 +44,7 @@
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 #include "shell/ui/ui_manager.h"
+#include "shops/shop_state.h"
 #include "shops/ziz_pause_state.h"
 
 namespace game {
@@ -114,6 +115,8 @@ void RunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
   runnerController->OnEnter();
   if (entry->AfterCrash)
     runnerController->OnSaveMe(hero.CurrentCrashMode);
+  else if (entry->AfterGetGadgets && !entry->AfterGiveUp && entry->GadgetObtained)
+    runnerController->OnGadgetObtained();
   else if (entry->AfterGiveUp || entry->AfterGetGadgets)
     runnerController->Resume(0);
   else
@@ -144,6 +147,8 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   character.characterController->EnableEffects();
   runnerUiController->Init(run);
   runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->MaxGameHp());
+  gameStateManager->OnStateEnter.Remove(this, &RunnerState::OnAnyStateEnter);
+  gameStateManager->OnStateEnter.Add(this, &RunnerState::OnAnyStateEnter);
   runnerController->OnLandingEnd();
   if (run.GadgetStage) {
     runnerController->runnerGadgetsController->PrepareJetbike(character);
@@ -178,6 +183,11 @@ void RunnerState::StartMusic() {
   Main::Instance().gameAudioEventManager->SetMusicState(boss                              ? MusicState::BossMusic
                                                         : runnerController->InGadgetStage ? MusicState::Gadget
                                                                                           : MusicState::Run);
+}
+
+void RunnerState::OnAnyStateEnter(BaseGameState*, const Value&) {
+  if (runnerController)
+    runnerController->EnableVisibleScene(gameStateManager->CurrentState.Get() != gameStateManager->shopState.Get());
 }
 
 void RunnerState::OnExit(BaseGameState* nextState, const Value& data) {

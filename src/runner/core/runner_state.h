@@ -35,6 +35,7 @@ class RunnerState : public BaseGameState {
   void StartRun(const RunnerEntryData& entry);
   void StartMusic();
   void OnGameoverRestart();
+  void OnAnyStateEnter(BaseGameState* previousState, const Value& data);
   bool IsMissionOpen() const;  // the run counts for a main mission that isn't done
   BaseGameState* PauseScreen() const;
   void PauseRun();

@@ -142,6 +142,7 @@ void RunnerState::EndRun() {
   NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
   NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
   root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
+  gameStateManager->OnStateEnter.Remove(this, &RunnerState::OnAnyStateEnter);
   const bool endless = root.RZGameMgr->IsEndlessRunnerType();
   if (endless)
     SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::endless_end, AliCloudLogEndlessEndInfo());
@@ -181,6 +182,7 @@ void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
 }
 
 void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
+  if (runnerController) runnerController->HideCharacterRunEffect();
   FCGameStateManager& states = *gameStateManager;
   const RZGameManager& kind = *Main::Instance().RZGameMgr;
   RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
