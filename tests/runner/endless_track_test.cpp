@@ -54,6 +54,7 @@ struct OpenRun : MarkerRun {
   }
   void Run(float seconds) {
     for (int i = 0; i < int(seconds * 60); ++i) Fly(kSpeed);
+    run->characterPathKinematics->ClearDynamicTriggers();  // a marker climbs no roofs
   }
 };
 
