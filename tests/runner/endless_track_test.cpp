@@ -53,8 +53,10 @@ struct OpenRun : MarkerRun {
     Record().enterEndlessCount = 100;
   }
   void Run(float seconds) {
-    for (int i = 0; i < int(seconds * 60); ++i) Fly(kSpeed);
-    run->characterPathKinematics->ClearDynamicTriggers();  // a marker climbs no roofs
+    for (int i = 0; i < int(seconds * 60); ++i) {
+      Fly(kSpeed);
+      run->characterPathKinematics->ClearDynamicTriggers();  // a marker climbs no roofs
+    }
   }
 };
 

@@ -43,7 +43,7 @@ int NextSpeed(const StageData& stage) { return std::clamp(stage.PlayerSpeed + 2,
 
 LevelBlockBehaviour::LevelBlockBehaviour() {
   PoolCount = 5;
-  Roads.reserve(16);
+  Roads.reserve(24);  // for blocks up to 280 long
   allRaccoons.reserve(16);
 }
 
