@@ -7,6 +7,8 @@
 #include "engine/template_reader.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
 #include "runner/effects/game_time_manager.h"
@@ -180,6 +182,25 @@ TEST_F(CameraEffects, ShakesGoWithTheRun) {
   GameTime::Advance(0.1f);
   for (int i = 0; i < 5; ++i) shake.UpdateShakeController();
   EXPECT_EQ(shake.UpdateShakeController(), Vec3(0));
+}
+
+TEST(HeroEffects, RufoHasThoseOfHisPowers) {
+  TestData game;
+  Main::Instance().characterManager->Init();
+  CharacterInstance& rufo = *Main::Instance().characterManager->SelectedCharacter;
+  rufo.Node().SetActive(true);
+  FCCharacterController& figure = *rufo.characterController;
+  ASSERT_TRUE(figure.FireBallVfx && figure.PreAttackVfx && figure.Vortexball_Handball);
+  EXPECT_FALSE(figure.Vortexball_Handball->Active());
+  figure.ShowVortexball();
+  figure.SetEffectActive(" FireBall_Effect", true);
+  EXPECT_TRUE(figure.Vortexball_Handball->Active());
+  EXPECT_TRUE(figure.FireBallVfx->Active());
+  figure.ClearRunnerEffectsFromVFXRoot();
+  EXPECT_FALSE(figure.FireBallVfx->Active());
+  ASSERT_EQ(figure.FeverAttackFxs.size(), 6u) << "one for each way to strike";
+  for (auto& strike : figure.FeverAttackFxs) EXPECT_TRUE(strike.at(0)->Node().Active());
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(HeroEffects, HangOnHisOwnJoints) {

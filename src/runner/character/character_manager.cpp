@@ -22,7 +22,8 @@ void CharacterInstance::Describe(engine::Fields& f) {
 void CharacterManager::Init() {
   auto* hero = engine::Resources::Load<engine::SceneObject>("characters/rufo");
   SelectedCharacter = engine::Instantiate(*hero, &Node()).Get<CharacterInstance>();
-  const FCCharacterController& figure = *SelectedCharacter->characterController;
+  FCCharacterController& figure = *SelectedCharacter->characterController;
+  figure.InitEffect();
   if (auto& camera = Main::Instance().cameraFollowPlayer) {
     camera->SetCharacter(figure.BodyJoint.Get(), figure.AnimationCameraTransform.Get(),
                          figure.AnimationCameraAttribute.Get());

@@ -5,6 +5,7 @@
 #include "engine/world.h"
 #include "runner/character/snowball_controller.h"
 #include "runner/core/runner_controller.h"
+#include "runner/effects/character_base_fvx_config.h"
 #include "runner/effects/particle_system_component.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/track/kite_controller.h"
@@ -15,6 +16,9 @@ namespace game {
 CLASS(FCCharacterController);
 CLASS(KiteController);
 CLASS(SuperpowerController);
+
+FCCharacterController::FCCharacterController() = default;
+FCCharacterController::~FCCharacterController() = default;
 
 void FCCharacterController::Describe(engine::Fields& f) {
   Component::Describe(f);
@@ -29,8 +33,56 @@ void FCCharacterController::Describe(engine::Fields& f) {
   f("effect_rush_01", effect_rush_01)("effect_rush_02", effect_rush_02)("effect_rush_03", effect_rush_03);
   f("PreAttackVfx", PreAttackVfx)("AttackVfx", AttackVfx)("FireBallVfx", FireBallVfx);
   f("SuperpowerController", superpowerController)("KiteController", kiteController);
-  f("SnowballController", snowballController);
+  f("SnowballController", snowballController)("BaseEffectConfig", authoredEffects_);
 }
+
+// --- effects by their names ---
+
+void FCCharacterController::InitEffect() {
+  if (!authoredEffects_) return;
+  baseEffectConfig = authoredEffects_->Copy();
+  CharacterBaseFVXConfig& effects = *baseEffectConfig;
+  effects.SetRootInfo(Node());
+  effects.InitBaseEffectDic();
+  effects.ReturnBaseFVX("KnifeLight1_Effect", PreAttackVfx);
+  effects.ReturnBaseFVX("FireBall_Effect", FireBallVfx);
+  effects.ReturnBaseFVX("Rush_start_Effect", effect_rush_01);
+  effects.ReturnBaseFVX("Rush_loop_Effect", effect_rush_02);
+  effects.ReturnBaseFVX("Rush_end_Effect", effect_rush_03);
+  effects.ReturnBaseFVX("Smoke_Effect", effect_smoke);
+  effects.ReturnBaseFVX("IdelFire_Effect", effect_idle_fire);
+  effects.ReturnBaseFVX("SuperJump1_Effect", effect_super_jump_weapon);
+  effects.ReturnBaseFVX("Vortexball_BackGroundFX", Vortexball_BackGroundFX);
+  effects.ReturnBaseFVX("Vortexball_Camera", Vortexball_Camera);
+  effects.ReturnBaseFVX("Vortexball_Handball", Vortexball_Handball);
+  effects.RevertFVX_List(FVXList_Type::BossFight);
+
+  std::vector<Ref<engine::SceneObject>> attacks;  // of the fever: always there, for their particles play for themselves
+  effects.RevertFVX_List(attacks, FVXList_Type::Fever);
+  FeverAttackFxs.clear();
+  for (auto& attack : attacks) {
+    attack->SetActive(true);
+    auto& particles = FeverAttackFxs.emplace_back();
+    for (auto* system : attack->GetAllBelow<engine::ParticleSystem>()) particles.emplace_back(system);
+  }
+}
+
+void FCCharacterController::SetEffectActive(const std::string& name, bool on) {
+  if (baseEffectConfig) baseEffectConfig->SetEffectActiveSelf(name, on);
+}
+
+void FCCharacterController::SetVortexball(bool on) {
+  for (auto& part : {Vortexball_BackGroundFX, Vortexball_Camera, Vortexball_Handball})
+    if (part) part->SetActive(on);
+}
+
+void FCCharacterController::ClearRunnerEffectsFromVFXRoot() {
+  if (!baseEffectConfig) return;
+  baseEffectConfig->DisableAllBossEffect();
+  baseEffectConfig->DisableAllBaseEffect();
+}
+
+// --- runs ---
 
 void FCCharacterController::OnStartRun(RunnerController& run) { runnerController = run; }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@ class PloverSequence;
 
 namespace game {
 
+class CharacterBaseFVXConfig;
 class KiteController;
 class ParticleSystemComponent;
 class RunnerController;
@@ -25,21 +27,24 @@ class FCCharacterController : public engine::Component {
   template <class T>
   using Ref = engine::Ref<T>;
 
+  FCCharacterController();
+  ~FCCharacterController() override;
   void Describe(engine::Fields&) override;
+  void InitEffect();  // makes the effects that his configuration names
   void OnStartRun(RunnerController& run);
   void OnEndRun() {}
   void EnableEffects() {}
   void DisableEffects() {}
-  void SetEffectActive(const std::string& /*name*/, bool /*on*/) {}
+  void SetEffectActive(const std::string& name, bool on);
   void EnableRenderers(bool /*on*/) {}
   void ResetCheckpointHit() {}
   void setSuperJumpWeaponEffect(bool on);
   void SetSuperJumpEffectEnable(bool /*on*/) {}
-  void ShowVortexball() {}  // turns around him while he uses the sword
-  void HideVortexball() {}
+  void ShowVortexball() { SetVortexball(true); }  // turns around him while he uses the sword
+  void HideVortexball() { SetVortexball(false); }
   void OnTransitionToFever() {}
   void HideFeverScenceFxs() {}
-  void ClearRunnerEffectsFromVFXRoot() {}
+  void ClearRunnerEffectsFromVFXRoot();
   void ChangeMaterialRenderQueue(bool /*overTunnel*/) {}
   void SetShadowValues(float /*height*/, float /*distance*/) {}  // of the ground; how far above it he is, in quarters
 
@@ -55,10 +60,16 @@ class FCCharacterController : public engine::Component {
   std::vector<Ref<engine::SceneObject>> AttackVfx;
   std::vector<std::vector<Ref<engine::ParticleSystem>>> FeverAttackFxs;
   Ref<engine::SceneObject> FireBallVfx;
+  Ref<engine::SceneObject> Vortexball_BackGroundFX, Vortexball_Camera, Vortexball_Handball;
   Ref<game::SuperpowerController> superpowerController;
   Ref<game::KiteController> kiteController;
   Ref<game::SnowballController> snowballController;
   Ref<RunnerController> runnerController;  // since a run began
+
+ private:
+  void SetVortexball(bool on);
+  Ref<CharacterBaseFVXConfig> authoredEffects_;
+  std::unique_ptr<CharacterBaseFVXConfig> baseEffectConfig;  // his own
 };
 
 }  // namespace game
