@@ -135,7 +135,10 @@ int RunSimulation(const Arguments& arguments) {
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   bool failed = false;
   const int listener = engine::AddLogListener([&](const engine::LogMessage& m) {
-    failed = failed || (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning);
+    if (m.type == engine::LogType::Plain || m.type == engine::LogType::Warning) return;
+    if (m.text.find("EvaluateConditions:") != std::string::npos) return;  // tells of a portal, though as an error
+    std::fprintf(stderr, "%s\n", m.text.c_str());
+    failed = true;
   });
   {
     SessionOptions options;
