@@ -111,6 +111,24 @@ TEST(RunStep, ClipsAndObjectsComeBeforeTheHeroDespawnsAfterHim) {
   EXPECT_GT(witness.atEnd, before);
 }
 
+// Cleared, it is to stay for a moment; but he runs past it, and the pool hands it out again.
+TEST(DelayedDespawn, DoesNotTakeWhatHasComeAgain) {
+  SafeRun test;
+  PlaceableObject& thing = test.Place("coin", 30);
+  test.run->DespawnLater(thing, 0.5f);
+  test.Seconds(0.4f);
+  EXPECT_TRUE(thing.Node().ActiveSelf());
+  test.run->prefabPoolManager->Despawn(thing);
+  test.run->RemovePlaceableObjectFromTheWorld(thing);
+  ASSERT_EQ(&test.Place("coin", 30), &thing);
+  test.Seconds(0.2f);
+  EXPECT_TRUE(thing.Node().ActiveSelf());
+
+  test.run->DespawnLater(thing, 0.1f);
+  test.Seconds(0.2f);
+  EXPECT_FALSE(thing.Node().ActiveSelf());
+}
+
 TEST(SafePosition, IsInTheMiddleOfTheRoad) {
   SafeRun test;
   Vec3 spot(1.25f, 0.7f, 50);
@@ -172,6 +190,21 @@ TEST(Storm, LetsHimSeeTwiceAsFarUntilItsLastCallEnds) {
   EXPECT_EQ(test.FarClip(), 100);
 }
 
+TEST(Storm, LeavesHisSightAsItWasWhateverAKiteDoesMeanwhile) {
+  for (bool kiteFirst : {false, true}) {
+    SafeRun test;
+    const float clip = std::floor(test.FarClip());
+    if (kiteFirst) test.hero->StartKiting(0, 0);
+    test.run->ClearWithPower(1);
+    if (!kiteFirst) test.hero->StartKiting(0, 0);
+    EXPECT_EQ(test.FarClip(), 4 * clip);
+    if (kiteFirst) test.hero->StopKiting();
+    test.Seconds(1.1f);
+    if (!kiteFirst) test.hero->StopKiting();
+    EXPECT_EQ(test.FarClip(), clip);
+  }
+}
+
 TEST(Superpower, NeedsTheGroundAndCountsOnce) {
   SafeRun test;
   const float clip = std::floor(test.FarClip());
@@ -204,7 +237,7 @@ TEST(Teleport, ChangesTheWorldAtTheWhitesPeak) {
   test.run->TriggerPortal(test.run->universeData->SideWorlds[0].Get(), PortalConfigType::SideWorld, true);
   int frames = 0;
   for (; test.run->IsTeleporting() && frames < 300; ++frames) test.Frames();
-  EXPECT_NEAR(float(frames) / 60, 0.5f + 0.33f + 0.84f, 0.1f);
+  EXPECT_NEAR(float(frames) / 60, 0.83f + 0.84f, 0.1f);
 }
 
 }  // namespace

@@ -41,7 +41,6 @@ void CameraFollowPlayer::Describe(engine::Fields& f) {
   f("HClipFar", HClipFar)("MClipFar", MClipFar)("LClipFar", LClipFar);
   f("OverridenZPos", OverridenZPos)("FOVBlendSpeed", FOVBlendSpeed)("FOVBlendTime", FOVBlendTime);
   f("FOVBlend_AC", FOVBlend_AC)("DefaultAnimationCameraRotation", DefaultAnimationCameraRotation);
-  f("DipToWhiteHeadStartController", DipToWhiteHeadStartController);
   f("DipToWhiteHeadStartEndController", DipToWhiteHeadStartEndController);
   f("FadeInFadeOutOfWhiteController", FadeInFadeOutOfWhiteController)("DipToWhite", DipToWhite);
   f("WinterSceneEffect", WinterSceneEffect)("EffectsChuchang", EffectsChuchang);
@@ -60,7 +59,6 @@ void CameraFollowPlayer::Init() {
     ChooseFarClip(performance->DeviceQuality);
     performance->OnDeviceQualityChanged.Add(this, &CameraFollowPlayer::ChooseFarClip);
   }
-  if (DipToWhiteHeadStartController) DipToWhiteHeadStartController->OnAwake();
   if (DipToWhiteHeadStartEndController) DipToWhiteHeadStartEndController->OnAwake();
   if (FadeInFadeOutOfWhiteController) FadeInFadeOutOfWhiteController->OnAwake();
   if (DipToWhite) DipToWhite->OnAwake();
@@ -93,14 +91,12 @@ void CameraFollowPlayer::StartRun(const WorldData& world, Vec3 position) {
   UpdatePosition(position, position.y, 1);  // a second: the angle is reached at once
   CurrentCameraState.ApplyToCamera(*camera, position, true);
   OverrideFOV = false;
-  if (DipToWhiteHeadStartController) DipToWhiteHeadStartController->ForceStopFade();
   if (DipToWhiteHeadStartEndController) DipToWhiteHeadStartEndController->ForceStopFade();
 }
 
 void CameraFollowPlayer::EndRun() {
   EnableTunnel(TunnelType::None);
   SetCameraMode(CameraFollowMode::Normal);
-  if (DipToWhiteHeadStartController) DipToWhiteHeadStartController->ForceStopFade();
   if (DipToWhiteHeadStartEndController) DipToWhiteHeadStartEndController->ForceStopFade();
 }
 

@@ -45,7 +45,6 @@ class CameraFollowPlayer : public engine::Component {
     currentCameraFollowPlayerConfig = config;
   }
   void StartRun(const WorldData& world, engine::Vec3 position);  // also after a save-me: it is there at once
-  void HeadStart(const WorldData& world, engine::Vec3 position) { StartRun(world, position); }
   void EndRun();
   void OnLateUpdate(const CharacterPathKinematics& hero, float deltaTime);
   void OnLateUpdate(engine::Vec3 heroPosition, float deltaTime);  // outside of a run only the hero's clips lead it
@@ -84,13 +83,13 @@ class CameraFollowPlayer : public engine::Component {
   void HideEffectsChuchang();  // those of his entrance
 
   engine::Ref<TunnelController> Tunnel;
-  engine::Ref<DipToWhiteController> DipToWhiteHeadStartController, DipToWhiteHeadStartEndController;
+  engine::Ref<DipToWhiteController> DipToWhiteHeadStartEndController;
   engine::Ref<FadeInFadeOutController> FadeInFadeOutOfWhiteController;
   engine::Ref<DipToPloverSequenceController> DipToWhite;
   engine::Ref<engine::SceneObject> WinterSceneEffect;
   std::vector<engine::Ref<engine::Component>> PostProcessLayers;  // on while a fever's enemies fall
-  std::optional<float> CameraOverridenY;  // its height, whatever the hero does
-  bool UseCustomCulling = true;           // off while it turns away from the track
+  std::optional<float> CameraOverridenY;                          // its height, whatever the hero does
+  bool UseCustomCulling = true;                                   // off while it turns away from the track
   CameraFollowPlayerConfig currentCameraFollowPlayerConfig;
   engine::Ref<CameraShakeController> cameraShakeController;
   engine::Ref<engine::Camera> camera;

@@ -57,7 +57,6 @@ void LevelBlockBehaviour::Init(LevelBlockData& block, LevelBlockBehaviour* previ
   worldData = world;
   runnerController = run;
   LevelBlockIndex = levelBlockIndex;
-  run.Pickup_JetBike = false;
   if (stage.PlayerSpeed > 0) run.PlayerSpeedOnSpawningLevelBlock = float(stage.PlayerSpeed);
   Children.clear();
   Previous = previous;
@@ -107,7 +106,6 @@ bool LevelBlockBehaviour::SpawnPlaceables(float spawnDistance) {
 }
 
 void LevelBlockBehaviour::SpawnPlaceable(PlaceableProxyData& placement, Vec3 position) {
-  if (placement.Name() == "Pickup_JetBike") runnerController->Pickup_JetBike = true;
   PlaceableObject* placed =
       placement.SpawnPlaceableObject(*runnerController, *runnerController->prefabPoolManager, LevelBlockPosition,
                                      Hero().WorldSpacePosition, worldData->World);

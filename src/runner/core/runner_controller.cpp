@@ -282,7 +282,7 @@ void RunnerController::EndRun() {
   ReportToLevel();
   camera.EndRun();
   camera.runnerController = nullptr;
-  RemoveTeleportEffects();
+  TeleportingToNewWorld = TeleportingToGadgetStage = TeleportingToPreviousWorld = false;
   ResetGadgets();
   bossFightController->EndRun();
   bossFightController->CleanAllCallback();
@@ -310,8 +310,7 @@ void RunnerController::EndRun() {
   shouGuide = false;
   StopRoutines();  // those of the guide and of powers that still wait
   CancelInvokes();
-  GameTimeScale::EndSlowMotion();
-  engine::Time::SetScale(1);  // menus run at normal speed
+  GameTimeScale::EndSlowMotion();  // menus run at normal speed
   if (runnerStateData->HighScore == 0 && runnerStateData->Score > 0) runnerStateData->IsHighScoreReached = true;
   CleanupScene();
   prefabPoolManager->Clear();
@@ -328,12 +327,6 @@ void RunnerController::ReportToLevel() {
   else
     levels.CrashProgress =
         data.totalLength > 0 ? characterPathKinematics->WorldSpacePosition.z / float(data.totalLength) : 0;
-}
-
-void RunnerController::RemoveTeleportEffects() {  // at most one of them runs
-  if (TeleportingToHeadStart) return OnHeadStartEnd();
-  for (bool* teleport : {&TeleportingToNewWorld, &TeleportingToGadgetStage, &TeleportingToPreviousWorld})
-    if (std::exchange(*teleport, false)) return;
 }
 
 void RunnerController::ResetGadgets() {

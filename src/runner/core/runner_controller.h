@@ -44,9 +44,6 @@ class VfxManager;
 class WorldData;
 class WorldStreamingController;
 
-// The steps of a teleport: the picture turns white, and behind the white the world changes.
-ENUM(TeleportState, StartWhite, InWhite, WarpEffect, EndWhite)
-
 // How a run begins.
 struct RunEntry {
   bool withIntro = false;       // the hero comes from the hub, or rises again
@@ -59,8 +56,8 @@ struct RunEntry {
 // everything in a fixed order each frame.
 //
 //   runner_controller.cpp          set-up, start and end of a run
-//   runner_controller_step.cpp     each frame: its order, the score, the white of a teleport
-//   runner_controller_track.cpp    the endless track: level blocks, the floating origin
+//   runner_controller_step.cpp     the order of each frame, the score
+//   runner_controller_track.cpp    the endless track: level blocks, the floating origin, speed, what may come up
 //   runner_controller_objects.cpp  what stands on it
 //   runner_controller_clear.cpp    obstacles that powers and hits clear away
 //   runner_controller_powers.cpp   superpowers, gadgets, abilities
@@ -115,16 +112,22 @@ class RunnerController : public SceneController {
   std::shared_ptr<RunConfiguration> runConfiguration;  // taken at the set-up; later ones are for the next
   bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
   bool IsIntroTransition = false;  // on the way from the hub: no action counts
-  bool IsTeleporting() const;
-  void UpdateDips();  // the white of teleports, in each frame: it clears up after them
   bool InSuperpower = false, InGadgetStage = false;
-  engine::Ref<CollidableObject> SprintTarget;  // of the fever: the nearest enemy
-  engine::Event<> OnCleanUp;                   // he crashed hard, or the run is over
-  engine::Event<> OnSprintAttack;              // in a fever he strikes
-  bool Pickup_JetBike = false;                 // the level block that came last has one
-  float PlayerSpeedOnSpawningLevelBlock = 0;   // of the stage whose block came last
-  int CurrentSpeed();                          // the speed step: 14, 16 … 24
+  engine::Event<> OnCleanUp;  // he crashed hard, or the run is over
+
+  // --- the track ---
+  int CurrentSpeed();  // the speed step: 14, 16 … 24
   void SetCurrentSpeed(int speed);
+  void UpdateTrack();                                 // level blocks and placed objects, before the hero moves
+  void OffsetTo000();                                 // moves the world so that the hero stands near the origin
+  void LoadInitialWorldLevelBlock(StageData* stage);  // the first of a run or a world
+  void GenerateLevelBlockbehindBoss();                // the fight is over, the road goes on
+  void SetPlayerAtNextLevelBlock();                   // the hero ran off the end of his block
+  void RemoveAllLevelBlocks();                        // with everything on them
+  void SetIncreasedDespawnDistance(bool increased);
+  void ResetCharacterToStartPosition(bool resetRaceStart);     // within the run: a boss fight sets its scene
+  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // under the hero
+  float PlayerSpeedOnSpawningLevelBlock = 0;                   // of the stage whose block came last
 
   // --- what the choice of the track asks; the chances are rolled by asking ---
   bool CanSpawnGadgets();
@@ -135,18 +138,7 @@ class RunnerController : public SceneController {
   bool CanKnockRaccoonsIntoScreen();
   void SetCanKnockRaccoonsIntoScreen(bool can) { _canKnockRaccoonsIntoScreen = can; }
 
-  // --- the track ---
-  void UpdateTrack();  // level blocks and placed objects, before the hero moves
-  void TryToOffsetTheGameTo000();
-  void OffsetTo000();                                 // moves the world so that the hero stands near the origin
-  void LoadInitialWorldLevelBlock(StageData* stage);  // the first of a run or a world
-  void GenerateLevelBlocksToZPosition(float z);
-  void GenerateLevelBlockbehindBoss();  // the fight is over, the road goes on
-  void SetPlayerAtNextLevelBlock();     // the hero ran off the end of his block
-  void RemoveAllLevelBlocks();          // with everything on them
-  void SetIncreasedDespawnDistance(bool increased);
-  void ResetCharacterToStartPosition(bool resetRaceStart);  // within the run: a boss fight sets its scene
-
+  // --- what stands on the track ---
   void AddPlaceableObjectToTheWorld(PlaceableObject& object);
   void RemovePlaceableObjectFromTheWorld(PlaceableObject& object);
   void RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(PlaceableObject& object);
@@ -160,12 +152,6 @@ class RunnerController : public SceneController {
   using Placeables = NonReallocatingList<engine::Ref<PlaceableObject>>;
   Placeables NearObstacles{100};      // close enough to the hero to touch him
   Placeables LowFarAwayObjects{250};  // those still ahead
-  Placeables PlaceablesForUpdate{250};
-  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // under the hero
-  int LastLoadedLevelBlockIndex = 0, LastCheckpointLevelBlockIndex = 0;
-  engine::Vec3 PositionOffset{0};              // where the run begins
-  engine::Vec3 PreviousWorldSpacePosition{0};  // of the hero, before this frame's step
-  bool DontSpawnPlaceables = false;            // a debug panel wants an empty road
 
   // --- clearing ---
   // Blows away what lies within the distance of the position, as far as the type allows; some types only ahead of him.
@@ -177,7 +163,6 @@ class RunnerController : public SceneController {
   void ClearObstaclesByScientistProjectile(engine::Vec3 projectilePosition);
   void ClearObstaclesDisHit(float clearDistance);  // he was hit: the way before him is free
   void ClearObstaclesWithShield();
-  void ClearObstaclesOnSaveMe();
   void ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX, bool includeNonCollidables);
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
   bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
@@ -187,7 +172,8 @@ class RunnerController : public SceneController {
   // --- portals, worlds, rooftops ---
   void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
   void TryTriggerTeleportToGadgetStage();  // the gadget has appeared
-  void TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight);
+  bool IsTeleporting() const;
+  void UpdateDips();  // the white of teleports, in each frame: it clears up after them
   void PortalToBossStage(bool boss);
   WorldData* ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds, WorldData* activeWorld);
   void StartRooftopTransition(bool intro, engine::Vec3 end);  // onto them, or down
@@ -221,8 +207,10 @@ class RunnerController : public SceneController {
 
   // --- fever and quick-time events ---
   void TriggerFever();
-  void OnLaneChange(bool left);  // in a fever
+  void OnLaneChange(bool left);                // in a fever
+  engine::Ref<CollidableObject> SprintTarget;  // of the fever: the nearest enemy
   void ClearSprintTarget();
+  engine::Event<> OnSprintAttack;  // he strikes
   void QteSuccess();
   void QteFailed();
   void RegisterQteListen(const engine::Delegate<void(int)>& swipe);  // 1 up, 2 down, 3 left, 4 right; one at a time
@@ -271,7 +259,6 @@ class RunnerController : public SceneController {
   void ReportToLevel();
   void ResetSuperpower();
   void ResetGadgets();
-  void RemoveTeleportEffects();
   void CleanupScene();
 
   // --- what the hero's clips tell, besides the operations above ---
@@ -303,29 +290,34 @@ class RunnerController : public SceneController {
   // --- each frame ---
   void UpdateRunner();
   void CalculateScore(engine::Vec3 from, engine::Vec3 to);
-  void UpdateTeleport();
 
   // --- portals, worlds ---
   void TriggerTeleport();
+  void UpdateTeleport();
   void HideAllObjects();
   void EndTeleport();  // the picture is white: the world changes
   void LeavePortal(WorldData& world);
   void SwitchWorld(WorldData& world, bool runStart, int speed, bool isBossFight);
   void EmptyTheTrack();
+  void TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight);
   void TeleportToPreviousWorld();
   void TeleportToFeverWorld(WorldData& world, bool runStart, int nextSpeed);
   void TeleportToGadgetStage();
   void TeleportToBossFight();
   void TeleportToNextWorldAndEndBossFight();
-  void OnHeadStartEnd();
   void OnGadgetStageEnd();
 
+  // --- clearing ---
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
   void ClearObstaclesWithSuperpowerHit();  // each frame of such a power
   void ClearObstaclesWithPowerHit();
   void ClearObstaclesWithSnowballHit();
+  void ClearObstaclesOnSaveMe();
 
+  // --- the track ---
+  void TryToOffsetTheGameTo000();
+  void GenerateLevelBlocksToZPosition(float z);
   LevelBlockBehaviour& GenerateNewLevelBlock(LevelBlockBehaviour* previous, StageData* stage);
   LevelBlockTypes TryGetCheckpointType(const StageData& stage);
   void SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block);
@@ -347,21 +339,23 @@ class RunnerController : public SceneController {
   bool FindSafePositionOnRooftop(engine::Vec3& position);
   bool FindSafePositionOnRooftopObstacle(engine::Vec3& position);
   void FindSafePositionInDrowns(engine::Vec3& position);
-  engine::Routine RestoreTimeScale();
+  engine::Routine RestoreTimeScale(float seconds);
 
+  Placeables PlaceablesForUpdate{250};
   Placeables DelayedDespawnedObjects{250}, PlaceablesToDeleteAtTheEndOfFrame{350}, PlaceablesToDeleteIterator{350};
   NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
   engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // places its objects now
   engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
-  float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;      // behind the hero: of blocks, of objects
+  int LastLoadedLevelBlockIndex = 0, LastCheckpointLevelBlockIndex = 0;
+  float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;  // behind the hero: of blocks, of objects
+  engine::Vec3 PositionOffset{0};                                   // where the run begins
+  engine::Vec3 PreviousWorldSpacePosition{0};                       // of the hero, before this frame's step
   int m_CurrentSpeed = 14;
   float AccumulatedDistance = 0, totalDistance = 0;  // since the score was counted; of the run
 
-  // At most one of them is set, by what leads there.
-  bool TeleportingToNewWorld = false, TeleportingToGadgetStage = false, TeleportingToPreviousWorld = false;
-  bool TeleportingToHeadStart = false, TeleportingToFeverWorld = false;
-  TeleportState CurrentTeleportState = TeleportState::StartWhite;
-  double TeleportWarmUpTime = -1, TeleportStartTime = -1;  // when the step began, by the engine's time; -1: not yet
+  bool TeleportingToNewWorld = false, TeleportingToGadgetStage = false,
+       TeleportingToPreviousWorld = false;  // at most one
+  float untilWhite_ = 0;                    // seconds of the teleport
   engine::Ref<WorldData> WorldToTeleportTo;
   GadgetType CurrentGadget = GadgetType::None;  // of the gadget stage
   engine::Ref<WorldData> CurrentGadgetWorld;
@@ -371,7 +365,6 @@ class RunnerController : public SceneController {
   bool _canKnockRaccoonsIntoScreen = true;
   bool IsSceneVisible = true;
   bool shouGuide = false;
-  float speedTime = 0;  // seconds of the guide's slow motion
   engine::RoutineHandle guideRoutine_;
   engine::Ref<CharacterInstance> character_;  // whose events it hears
 };

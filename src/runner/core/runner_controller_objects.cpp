@@ -13,7 +13,6 @@ namespace game {
 using engine::Vec3;
 
 void RunnerController::TryToSpawnPlaceables() {
-  if (DontSpawnPlaceables) return;
   float distance = worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
   while (CurrentSpawningLevelBlockBehaviour && CurrentSpawningLevelBlockBehaviour->SpawnPlaceables(distance)) {
     CurrentSpawningLevelBlockBehaviour = CurrentSpawningLevelBlockBehaviour->Next();
@@ -21,7 +20,8 @@ void RunnerController::TryToSpawnPlaceables() {
 }
 
 void RunnerController::AddPlaceableObjectToTheWorld(PlaceableObject& object) {
-  PlaceablesToDeleteAtTheEndOfFrame.Remove(object);  // it went and came again within this frame
+  for (Placeables* list : {&PlaceablesToDeleteAtTheEndOfFrame, &DelayedDespawnedObjects})
+    list->Remove(object);  // it went by another way and comes again
   LowFarAwayObjects.push_back(object);
   object.OnPlaced();
 }

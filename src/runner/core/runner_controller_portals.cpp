@@ -9,7 +9,6 @@
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
-#include "progression/tutorial/runner_tutorials_controller.h"
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
@@ -31,6 +30,7 @@
 #include "runner/core/runner_state_data.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/screen_fades.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
@@ -45,6 +45,9 @@ namespace game {
 using engine::Vec3;
 
 namespace {
+
+constexpr float kWarp = 0.83f;       // seconds before the white comes
+constexpr float kWhitePeak = 0.84f;  // of its second
 
 bool IsToBoss(PortalConfigType type) { return type == PortalConfigType::Boss || type == PortalConfigType::BossCrazy; }
 
@@ -97,8 +100,7 @@ void RunnerController::TryTriggerTeleportToGadgetStage() {
 void RunnerController::TriggerTeleport() {
   HideAllObjects();
   pickUpsController->PauseBoosts(true, false);
-  CurrentTeleportState = TeleportState::StartWhite;
-  TeleportStartTime = TeleportWarmUpTime = -1;
+  untilWhite_ = kWarp;
   characterPathKinematics->PauseInput();
   characterPathKinematics->CanMove = false;
 }
@@ -111,6 +113,20 @@ void RunnerController::HideAllObjects() {
   DespawnLevelBlocks();
   for (Placeables* list : {&LowFarAwayObjects, &NearObstacles})
     for (auto& object : *list) DespawnPlaceableObject(*object, false);
+}
+
+bool RunnerController::IsTeleporting() const {
+  return TeleportingToNewWorld || TeleportingToGadgetStage || TeleportingToPreviousWorld;
+}
+
+void RunnerController::UpdateTeleport() {
+  if (untilWhite_ <= 0 || (untilWhite_ -= engine::Time::Delta()) > 0) return;
+  Main::Instance().cameraFollowPlayer->DipToWhiteHeadStartEndController->Fade(1, kWhitePeak,
+                                                                              {this, &RunnerController::EndTeleport});
+}
+
+void RunnerController::UpdateDips() {
+  Main::Instance().cameraFollowPlayer->DipToWhiteHeadStartEndController->OnUpdate();
 }
 
 // --- out of the white ---
@@ -127,9 +143,7 @@ void RunnerController::EndTeleport() {
   if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(winter);
   runnerUiController->SetFreezeState(winter);
 
-  if (TeleportingToHeadStart) {
-    OnHeadStartEnd();
-  } else if (TeleportingToGadgetStage) {
+  if (TeleportingToGadgetStage) {
     TeleportToGadgetStage();
   } else if (TeleportingToPreviousWorld) {
     camera.UseCustomCulling = true;
@@ -137,9 +151,6 @@ void RunnerController::EndTeleport() {
     TeleportToPreviousWorld();
   } else if (TeleportingToNewWorld) {
     LeavePortal(*WorldToTeleportTo);
-  } else if (TeleportingToFeverWorld) {
-    WorldData& fever = *universeData->FeverWorld;
-    TeleportToFeverWorld(fever, false, fever.GetTargetStageSpeedByEBSpeed(CurrentSpeed()));
   }
   pickUpsController->PauseBoosts(false, true);
   characterPathKinematics->CanMove = true;
@@ -183,7 +194,7 @@ void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed, b
   worldStreamingController->SwitchToNewWorld(world, runStart, speed, isBossFight);
   LoadInitialWorldLevelBlock(nullptr);
   SetCurrentSpeed(speed);
-  TeleportingToNewWorld = TeleportingToPreviousWorld = TeleportingToFeverWorld = false;
+  TeleportingToNewWorld = TeleportingToPreviousWorld = false;
   runnerGadgetsController->OnWhiteScreenFromGadgetStage();
 }
 
@@ -235,17 +246,6 @@ void RunnerController::OnGadgetStageEnd() {
   runnerStateData->GadgetInfo.Reset();
   InGadgetStage = false;
   CurrentGadget = GadgetType::None;
-}
-
-void RunnerController::OnHeadStartEnd() {
-  character_->mainCharacterAnimationController->SetAnimationAction(CharacterAction::Start);
-  characterPathKinematics->PositionCharacterOnLane(1);
-  runnerTutorialsController->Resume();
-  OffsetTo000();
-  worldStreamingController->SwitchToGadgetIntro();
-  LoadInitialWorldLevelBlock(nullptr);
-  TeleportingToHeadStart = false;
-  runnerUiController->TriggerHeadStartClose();
 }
 
 // --- boss fights ---

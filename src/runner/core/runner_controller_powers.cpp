@@ -160,14 +160,15 @@ void RunnerController::StopClearWithPower(float) {
 }
 
 void RunnerController::PlayStorm() {
-  engine::Camera& camera = *Camera().camera;
-  if (oldFarCameraClipPlane == 0) oldFarCameraClipPlane = int(camera.farClip);
-  camera.farClip = 2 * float(oldFarCameraClipPlane);
   ShowRush(true);
+  if (oldFarCameraClipPlane != 0) return;  // it blows already
+  float& farClip = Camera().camera->farClip;
+  oldFarCameraClipPlane = int(farClip);
+  farClip = 2 * float(oldFarCameraClipPlane);
 }
 
 void RunnerController::RestoreFarClip() {
-  if (const int saved = std::exchange(oldFarCameraClipPlane, 0)) Camera().camera->farClip = float(saved);
+  if (std::exchange(oldFarCameraClipPlane, 0)) Camera().camera->farClip /= 2;  // a kite may have changed it meanwhile
 }
 
 void RunnerController::ShowRush(bool on) {

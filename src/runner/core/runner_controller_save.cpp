@@ -34,7 +34,7 @@ constexpr float kBeforeWater = 20, kAfterWater = 1;  // free of him
 
 void PauseFades(bool paused) {
   const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
-  camera.DipToWhiteHeadStartController->Paused = camera.DipToWhiteHeadStartEndController->Paused = paused;
+  camera.DipToWhiteHeadStartEndController->Paused = paused;
   camera.FadeInFadeOutOfWhiteController->Paused = paused;
 }
 
@@ -222,13 +222,12 @@ void RunnerController::ResetGuide() { characterPathKinematics->ResetGuide(); }
 
 void RunnerController::TimeScale(float speed, float seconds) {
   engine::Time::SetScale(speed);
-  speedTime = seconds;
   StopRoutine(guideRoutine_);
-  guideRoutine_ = StartRoutine(RestoreTimeScale());
+  guideRoutine_ = StartRoutine(RestoreTimeScale(seconds));
 }
 
-engine::Routine RunnerController::RestoreTimeScale() {
-  co_await engine::Seconds{speedTime};
+engine::Routine RunnerController::RestoreTimeScale(float seconds) {
+  co_await engine::Seconds{seconds};
   HideGuide();
   engine::Time::SetScale(1);
 }

@@ -1,31 +1,23 @@
 // What a run does in each frame, in this order. Nothing here takes memory.
 #include "characters/player_attribute_manager.h"
 #include "data/config/text_tables.h"
-#include "engine/random.h"
 #include "engine/time.h"
-#include "foundation/logging/bl_log.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_manager.h"
-#include "progression/levels/game_level_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
-#include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/camera_follow_player.h"
 #include "runner/core/game_time.h"
 #include "runner/core/horizon_controller.h"
-#include "runner/core/run_configuration.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
-#include "runner/core/rz_game_manager.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/runner_state_data.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "runner/effects/screen_fades.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/track/pick_ups_controller.h"
@@ -35,12 +27,6 @@
 namespace game {
 
 using engine::Vec3;
-
-namespace {
-constexpr double kUntilWarp = 0.5, kWarp = 0.33;  // seconds of a teleport before the white comes
-constexpr float kWhitePeak = 0.84f;               // of the white's second
-constexpr int kIntoScreenChance = 26;             // percent of the raccoons that are hit
-}  // namespace
 
 void RunnerController::OnUpdate() {
   if (!runnerStateData) return;
@@ -121,83 +107,6 @@ void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
     data.Score = int64_t(engine::RoundHalfEven(factor * points));
   }
   runnerStateData->totalDistance = totalDistance;
-}
-
-// --- teleports ---
-
-bool RunnerController::IsTeleporting() const {
-  return TeleportingToNewWorld || TeleportingToGadgetStage || TeleportingToPreviousWorld || TeleportingToHeadStart ||
-         TeleportingToFeverWorld;
-}
-
-void RunnerController::UpdateDips() {
-  const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
-  camera.DipToWhiteHeadStartController->OnUpdate();
-  camera.DipToWhiteHeadStartEndController->OnUpdate();
-}
-
-// Through the warp into the white; at its peak the world changes.
-void RunnerController::UpdateTeleport() {
-  const double now = engine::Time::Seconds();
-  CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
-  switch (CurrentTeleportState) {
-    case TeleportState::StartWhite:
-      if (TeleportWarmUpTime < 0) TeleportWarmUpTime = now;
-      if (!engine::Reached(now, TeleportWarmUpTime + kUntilWarp)) return;
-      if (TeleportingToHeadStart) {
-        RemoveAllLevelBlocks();
-        worldStreamingController->TriggerHeadStart();
-        camera.HeadStart(*runnerStateData->CurrentWorld, characterPathKinematics->WorldSpacePosition);
-      }
-      CurrentTeleportState = TeleportState::WarpEffect;
-      return;
-    case TeleportState::WarpEffect:
-      if (TeleportStartTime < 0) TeleportStartTime = now;
-      if (engine::Reached(now, TeleportStartTime + kWarp)) CurrentTeleportState = TeleportState::EndWhite;
-      return;
-    case TeleportState::EndWhite:
-      CurrentTeleportState = TeleportState::InWhite;
-      return camera.DipToWhiteHeadStartEndController->Fade(1, kWhitePeak, {this, &RunnerController::EndTeleport});
-    case TeleportState::InWhite:
-      return;
-  }
-}
-
-// --- speed, and what may come up ---
-
-int RunnerController::CurrentSpeed() {
-  const int chosen = Main::Instance().RZGameMgr->m_GmCurrentSpeed;  // by a debug panel
-  if (chosen != -1) m_CurrentSpeed = chosen;
-  return m_CurrentSpeed;
-}
-
-void RunnerController::SetCurrentSpeed(int speed) {
-  if (speed < m_CurrentSpeed) BlLog::Warn("有问题！！！:{0}", speed);
-  RZGameManager& kind = *Main::Instance().RZGameMgr;
-  const int chosen = std::exchange(kind.m_GmCurrentSpeed, -1);
-  m_CurrentSpeed = chosen != -1 ? chosen : speed;
-  kind.SetSpeedForLevelDifficult(m_CurrentSpeed);
-  runnerStateData->CurrentSpeed = m_CurrentSpeed;
-}
-
-bool RunnerController::CanStartTutorial() const {
-  return !runnerStateData->IsBossFightActive && !runnerStateData->IsSpecialEvent() && !IsInBenchmarkMode;
-}
-
-bool RunnerController::CanSpawnGadgets() {
-  return !runnerTutorialsController->IsGadgetTutorialInProgress() && !runnerStateData->IsSpecialEvent() &&
-         !runnerStateData->IsBossFightActive && !runnerStateData->IsTestRun &&
-         runConfiguration->EvaluateGadgetConditions();
-}
-
-bool RunnerController::CanKnockRaccoonsIntoScreen() {
-  if (InGadgetStage || runnerStateData->IsBossFightActive || runnerStateData->IsRunnerTutorialActive) return false;
-  return _canKnockRaccoonsIntoScreen && engine::Random::Shared().Range(0, 100) < kIntoScreenChance;
-}
-
-bool RunnerController::IsGuideLevel() const {
-  const GameLevelData* level = Main::Instance().gameLevelManager->currData;
-  return level && level->Id == 1;
 }
 
 }  // namespace game

@@ -1,9 +1,13 @@
-// The run's endless track: a chain of level blocks that grows ahead of the hero and goes behind him, and the origin
-// that follows him.
+// The run's endless track: a chain of level blocks that grows ahead of the hero and goes behind him, the origin that
+// follows him, how fast he runs and what may come up.
 #include "engine/drawing/renderer.h"
 #include "engine/format.h"
+#include "engine/random.h"
 #include "engine/scene_object.h"
+#include "foundation/logging/bl_log.h"
 #include "progression/events/special_events_manager.h"
+#include "progression/levels/game_level_manager.h"
+#include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
@@ -13,6 +17,7 @@
 #include "runner/core/run_configuration.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
@@ -31,6 +36,7 @@ constexpr float kMostDistance = 4000;  // from the origin; further out positions
 constexpr float kDistanceAfterOffset = 3;
 constexpr float kBlockStays = 5, kBlockStaysLong = 20;  // behind the hero
 constexpr float kObjectStaysLong = 20;
+constexpr int kIntoScreenChance = 26;                 // percent of the raccoons that are hit
 constexpr std::string_view kPlainStage = "w1_s12_2";  // a new block never takes it as its stage
 
 bool AllowsCheckpoint(Types current) {
@@ -213,6 +219,43 @@ void RunnerController::DespawnLevelBlocks() {
 void RunnerController::SetIncreasedDespawnDistance(bool increased) {
   CurrentDespawnDistance = increased ? -kObjectStaysLong : -worldStreamingController->CurrentWorldData->DespawnDistance;
   LevelBlockRemoveDistance = increased ? kBlockStaysLong : kBlockStays;
+}
+
+// --- speed, and what may come up ---
+
+int RunnerController::CurrentSpeed() {
+  const int chosen = Main::Instance().RZGameMgr->m_GmCurrentSpeed;  // by a debug panel
+  if (chosen != -1) m_CurrentSpeed = chosen;
+  return m_CurrentSpeed;
+}
+
+void RunnerController::SetCurrentSpeed(int speed) {
+  if (speed < m_CurrentSpeed) BlLog::Warn("有问题！！！:{0}", speed);
+  RZGameManager& kind = *Main::Instance().RZGameMgr;
+  const int chosen = std::exchange(kind.m_GmCurrentSpeed, -1);
+  m_CurrentSpeed = chosen != -1 ? chosen : speed;
+  kind.SetSpeedForLevelDifficult(m_CurrentSpeed);
+  runnerStateData->CurrentSpeed = m_CurrentSpeed;
+}
+
+bool RunnerController::CanStartTutorial() const {
+  return !runnerStateData->IsBossFightActive && !runnerStateData->IsSpecialEvent() && !IsInBenchmarkMode;
+}
+
+bool RunnerController::CanSpawnGadgets() {
+  return !runnerTutorialsController->IsGadgetTutorialInProgress() && !runnerStateData->IsSpecialEvent() &&
+         !runnerStateData->IsBossFightActive && !runnerStateData->IsTestRun &&
+         runConfiguration->EvaluateGadgetConditions();
+}
+
+bool RunnerController::CanKnockRaccoonsIntoScreen() {
+  if (InGadgetStage || runnerStateData->IsBossFightActive || runnerStateData->IsRunnerTutorialActive) return false;
+  return _canKnockRaccoonsIntoScreen && engine::Random::Shared().Range(0, 100) < kIntoScreenChance;
+}
+
+bool RunnerController::IsGuideLevel() const {
+  const GameLevelData* level = Main::Instance().gameLevelManager->currData;
+  return level && level->Id == 1;
 }
 
 }  // namespace game

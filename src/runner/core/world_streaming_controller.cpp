@@ -28,7 +28,6 @@ namespace {
 using State = StreamingState;
 using Types = LevelBlockTypes;
 
-constexpr int kHeadStartStageIndex = 4;
 constexpr std::string_view kPlainStage = "w1_s12_2";  // stages of that name have basic blocks only
 
 bool InGadgetWorld(State state) { return state >= State::GadgetStart && state <= State::GadgetPortal; }
@@ -352,13 +351,6 @@ void WorldStreamingController::SwitchToGadgetStage(WorldData& gadgetWorld, int c
   data.SavePreSP(currentSpeed);
   data.GadgetStage = stage;
   CurrentState = State::GadgetStart;
-}
-
-void WorldStreamingController::TriggerHeadStart() {
-  SetTimeInPreviousWorld(CurrentWorldData->Name());
-  Reset(*run_.runnerStateData->CurrentWorld);
-  CurrentStageIndex = std::clamp(int(CurrentWorldData->Stages.size()) - 1, 0, kHeadStartStageIndex);
-  ApplyEnvironmentConfig(*CurrentWorldData);
 }
 
 }  // namespace game

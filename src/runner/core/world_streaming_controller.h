@@ -37,12 +37,10 @@ class WorldStreamingController {
 
   void SwitchToBossCrazy();
   void SwitchToBossSedative();
-  void SwitchToGadgetIntro() { CurrentState = State::GadgetIntro; }
   void SetBasicCurrentState() { CurrentState = State::RunNormal; }
 
   void SwitchToNewWorld(WorldData& newWorld, bool runStart, int currentSpeed, bool isBossFight);
   void SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed);
-  void TriggerHeadStart();
   void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
 
   StageData* GetCurrentStage() const;

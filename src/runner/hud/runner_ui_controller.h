@@ -32,7 +32,6 @@ class RunnerUIController : public OffsetedUIController {
   void PlayHideUIAnimation() {}
   void TryShowBoostsUI() {}
   void TryHideBoostsUI() {}
-  void TriggerHeadStartClose() {}
   void UpdateRaccoonCurrency() {}
   void PlayNandutishengUIEF() {}  // the run becomes faster
   void PlaySpecialEventGameOverSequence() { engine::Unbuilt("the end of a won level"); }
