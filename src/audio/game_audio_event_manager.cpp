@@ -19,6 +19,7 @@ namespace {
 constexpr const char *SettingsMuteSfxName = "Bl.GameAudio.Mute.Sfx",
                      *SettingsMuteMusicName = "Bl.GameAudio.Mute.MusicSongs";
 constexpr float kFadeSeconds = 0.8f;
+constexpr double kSoon = 0.5;  // seconds between coins
 }  // namespace
 
 void GameAudioEventManager::Describe(engine::Fields& f) {
@@ -41,6 +42,12 @@ void GameAudioEventManager::RegisterDelegates(CharacterPathKinematics& hero) {
     started->Remove(this, &GameAudioEventManager::PlayOutro);
     started->Add(this, &GameAudioEventManager::PlayOutro);
   }
+}
+
+float GameAudioEventManager::CoinRamp::Next(float first, float step, float highest) {
+  const double now = engine::Time::UnscaledSeconds();
+  const bool isSoon = now - std::exchange(last, now) <= kSoon;
+  return value = isSoon ? std::min(value + step, highest) : first;
 }
 
 // --- music ---

@@ -24,13 +24,12 @@ class GameAudioEventManager : public engine::Component {
 
   void SetMusicState(MusicState state);  // one without music of its own leaves what plays
   void RevertMusicState() { SetMusicState(PreviousMusicState); }
-  void PlayRunStateMusic() { SetMusicState(MusicState::Run); }
   void PlayOutro() { SetMusicState(MusicState::Outro); }
   void RegisterDelegates(CharacterPathKinematics& hero);  // his crashes and falls change the music
 
   void PlayBtnPressSound() { BtnPressSound.Play(); }
-  float GetCoinVolume() { return 1; }  // each coin taken soon after another one is louder and higher
-  float GetCoinPitch() { return 1; }
+  float GetCoinVolume() { return coinVolume_.Next(0.5f, 0.02f, 1); }  // each coin taken soon after another one is
+  float GetCoinPitch() { return coinPitch_.Next(1, 0.04f, 2); }       // louder and higher
 
   AudioEventObject BtnPressSound;
   engine::Ref<AbstractAudioEventData> WorldMusic, WorldRooftopMusic, GadgetMusic;  // of where the run is
@@ -43,12 +42,18 @@ class GameAudioEventManager : public engine::Component {
     float share = 0;  // of its volume
     bool leaves = false;
   };
+  struct CoinRamp {
+    float value = 0;
+    double last = -1;  // unscaled seconds
+    float Next(float first, float step, float highest);
+  };
   AbstractAudioEventData* MusicOf(MusicState state) const;
   void PlayMusic(AudioEventData& music);
   void FadeOutMusic();
 
   std::map<std::string, engine::Ref<AbstractAudioEventData>> Music;  // by the state's name
   std::array<Track, 2> tracks_;                                      // so that one can come while the other goes
+  CoinRamp coinVolume_, coinPitch_;
 };
 
 }  // namespace game

@@ -87,6 +87,7 @@ TEST(RunState, ACrashIsOfferedByTheTableAndTheGuide) {
     game.Record().doingGuideStep = c.guideStep;
     game.Run().NumberOfRunsInRunSession = c.runs;
     game.Run().CrashEnded = true;
+    game.States().FireAction(GameAction::bossQteClick);  // he still taps
     game.Frames(3);
     EXPECT_EQ(Player::State(), c.state);
   }
@@ -144,6 +145,20 @@ TEST(RunState, AVideoGivesTheRewardOfALevelOnceMore) {
   EXPECT_EQ(video("101"), 60);
 }
 
+TEST(RunState, CoinsInARowSoundHigherAndLouder) {
+  RunGame game;
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  auto hear = [&](int framesBefore, float volume, float pitch) {
+    game.Frames(framesBefore);
+    EXPECT_FLOAT_EQ(audio.GetCoinVolume(), volume);
+    EXPECT_FLOAT_EQ(audio.GetCoinPitch(), pitch);
+  };
+  hear(60, 0.5f, 1);
+  hear(18, 0.52f, 1.04f);
+  hear(18, 0.54f, 1.08f);
+  hear(36, 0.5f, 1);
+}
+
 TEST(RunState, TheMusicFollowsTheRun) {
   RunGame game;
   auto heard = [&] {  // once the one before has faded out
@@ -156,6 +171,10 @@ TEST(RunState, TheMusicFollowsTheRun) {
   EXPECT_EQ(heard(), "music/menu ");
   game.Go();
   EXPECT_EQ(heard(), "music/run ");
+  game.Controller().InGadgetStage = game.Run().CrashEnded = true;
+  game.Frames(2);
+  game.GoOn({.AfterCrash = true});
+  EXPECT_EQ(heard(), "music/fever ") << "it goes on where he is saved";
   game.States().runnerState->TryToEndGame(false);
   EXPECT_EQ(heard(), "");
 }

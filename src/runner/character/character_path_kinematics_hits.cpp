@@ -14,6 +14,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_physics_controller.h"
+#include "runner/core/runner_state.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/camera_shake_controller.h"
@@ -326,8 +327,9 @@ void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
   Camera().SetAnimatedCameraMode(5, 6, true, true, false);
   Camera().SetAnimatedCameraStartBlend(5);
-  Main::Instance().gameStateManager->FireAction(isGameLevel ? GameAction::GameLevelVectory
-                                                            : GameAction::SpecialEventGameOver);
+  // Straight to the run: as an action of its own it could meet another one in this frame and be refused.
+  Main::Instance().gameStateManager->runnerState->OnAction(
+      isGameLevel ? GameAction::GameLevelVectory : GameAction::SpecialEventGameOver, {});
   mainCharacterAnimationController->SetIsSpecialEventEnding(true);
 }
 

@@ -219,7 +219,6 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   LoadInitialWorldLevelBlock(data.StartStage.Get());
   camera.StartRun(*StartWorld, characterPathKinematics->WorldSpacePosition);
   pickUpsController->StartRun(data);
-  data.AnalyticsStartWorldName = StartWorld->Name();
 
   ResetSuperpower();
   if (!IsIntroTransition) superpowerController->EnableTrail(true, TrailTypes::Intro);

@@ -1,5 +1,4 @@
 // How a run stands still, fails and goes on; and the guide that stops the hero and asks for a swipe.
-#include "audio/game_audio_event_manager.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "progression/events/runner_special_event_controller.h"
@@ -99,7 +98,6 @@ void RunnerController::OnSaveMe(CrashMode mode) {
   Resume(0);
   root.runnerAttributeMgr->ResetAtt(true);
   pickUpsController->StopRecoverHp();
-  root.gameAudioEventManager->PlayRunStateMusic();
   runnerStateData->CrashEnded = false;
   ++runnerStateData->NumberOfRunsInRunSession;
 

@@ -113,14 +113,16 @@ void RunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
   IsSpecialEventOutro = false;
   root.gameLevelManager->IsVectory = false;
   runnerController->OnEnter();
-  if (entry->AfterCrash)
+  if (entry->AfterCrash) {
     runnerController->OnSaveMe(hero.CurrentCrashMode);
-  else if (entry->AfterGetGadgets && !entry->AfterGiveUp && entry->GadgetObtained)
+    StartMusic();
+  } else if (entry->AfterGetGadgets && !entry->AfterGiveUp && entry->GadgetObtained) {
     runnerController->OnGadgetObtained();
-  else if (entry->AfterGiveUp || entry->AfterGetGadgets)
+  } else if (entry->AfterGiveUp || entry->AfterGetGadgets) {
     runnerController->Resume(0);
-  else
+  } else {
     StartRun(*entry);
+  }
   if (root.RZGameMgr->IsEndlessRunnerType()) SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Runner);
   camera.setCameraState(true);
   camera.HideEffectsChuchang();
@@ -130,7 +132,7 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   Main& root = Main::Instance();
   CameraFollowPlayer& camera = *root.cameraFollowPlayer;
   const bool withIntro = entry.FromHome || entry.Restart;
-  if (withIntro && camera.FadeInFadeOutOfWhiteController) camera.FadeInFadeOutOfWhiteController->FadeOut(3, 0.1f);
+  if (withIntro) camera.FadeInFadeOutOfWhiteController->FadeOut(3, 0.1f);
   if (entry.Restart) OnGameoverRestart();
   camera.ApplySettingsForGameState(GameStateMode::Runner);
   RunnerStateData& run = root.runnerManager->PrepareDataForRun(entry.Restart);
@@ -265,7 +267,7 @@ void RunnerState::PauseRun() {
   BaseGameState* screen = PauseScreen();
   if (!screen) return;  // nothing would let it go on
   runnerController->Pause();
-  if (auto& white = Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController) white->FadeOutInstant();
+  Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->FadeOutInstant();
   ChangeState(screen);
   BuffUIController::Instance().Pause();
 }
@@ -301,7 +303,7 @@ void RunnerState::OnUpdate() {
   BaseGameState::OnUpdate();
   if (!GameOver && Main::Instance().runnerManager->runnerStateData->CrashEnded && !runnerController->Paused)
     OnCrashEnded();
-  if (auto& white = Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController) white->OnUpdate();
+  Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->OnUpdate();
   if (runnerController) MeasureQuality();
 }
 

@@ -85,7 +85,7 @@ class RunnerStateData : public engine::Object, public RunRecord {
   bool IsFirstIntoBossFight = false;  // sent straight to a boss for a main mission
   float StartBossHealth = 0, RemainingBossHealth = 0, TotalBossHealth = 0;
   std::string BossFightUnlockedWorldId;  // the world that a boss fight finished
-  std::string AnalyticsStartCharacterName, AnalyticsLastWorldName, AnalyticsStartWorldName;
+  std::string AnalyticsLastWorldName;
   int64_t CummulativeRunDuration = 0;  // seconds of all runs
 
   int GoldBarsCollectedAndCredited() const { return GoldBarsAlreadyCredited + GoldBarsCollected; }

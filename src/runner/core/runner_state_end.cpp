@@ -92,9 +92,9 @@ void RunnerState::OnCrashEnded() {
   CheckAliCloudEvent();
   if (Main::Instance().RZGameMgr->CurrentRunnerType != RunnerType::None)
     runnerController->bossFightController->OnStopBossFightLeftCDTime();
-  if (!CanChangeSaveme()) return void(gameStateManager->FireAction(GameAction::GameOver));
-  if (NetMgr::Instance().m_body->doingGuideStep < kMaySaveHimself) return TryToEndGame(false);
-  if (!ChangeState(SaveMeScreen())) gameStateManager->FireAction(GameAction::GameOver);
+  // Not by an action: another one in the same frame, the player's own, would refuse it, and the run would stand still.
+  const bool mayGoOn = CanChangeSaveme() && NetMgr::Instance().m_body->doingGuideStep >= kMaySaveHimself;
+  if (!mayGoOn || !ChangeState(SaveMeScreen())) TryToEndGame(false);
 }
 
 BaseGameState* RunnerState::SaveMeScreen() const {
