@@ -8,6 +8,7 @@
 #include "data/save/net_mgr.h"
 #include "engine/fields_json.h"
 #include "engine/format.h"
+#include "foundation/text/localization_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_manager.h"
 #include "runner/track/runner_attribute_mgr.h"
@@ -95,6 +96,8 @@ bool GameCommands::Do(const Words& words) {
     Main::Instance().rzItemMgr->AddItems(int(Number(words.at(2))), int(Number(words.at(3))), GameItemChangedReason::GM);
   } else if (word == "set" && words.at(1) == "record") {
     SetRecord(words.at(2), Join(words, 3));
+  } else if (word == "language") {
+    L10n::ChangeLanguage(words.at(1), true);
   } else if (word == "world") {
     Player::StartRunsIn(int(Number(words.at(1))));
   } else {

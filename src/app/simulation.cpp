@@ -12,6 +12,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "runner/hud/save_me_state.h"
 #include "runner/track/collidable_object.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
@@ -72,7 +73,8 @@ class Bot {
         const CollidableTypes type = object.CollidableType;
         if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
           const float edge = distance + object.ObstacleSize.z;
-          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next) way.next = edge, way.slide = false, way.jump = true;
+          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next)
+            way.next = edge, way.slide = false, way.jump = true;
           continue;
         }
         const bool solid = type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
@@ -130,7 +132,10 @@ SimulationResult Simulate(Session& session, int runs, int world) {
     const int64_t last = result.steps + kLongestRun;
     while (Player::State() != "GameOver" && result.steps < last) {
       if (Player::State() == "SaveMe") {
-        states.FireAction(std::exchange(saved, true) ? GameAction::CancelSaveMe : GameAction::SaveMe);
+        if (std::exchange(saved, true))
+          states.FireAction(GameAction::Close);
+        else
+          states.FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
         session.Frame(kStep);
         continue;
       }

@@ -46,6 +46,11 @@ struct AliCloudLogEndlessPlayerInfo : AliCloudLogBase {};   // one begins
 struct AliCloudLogEndlessRunningInfo : AliCloudLogBase {};  // a crash
 struct AliCloudLogEndlessEndInfo : AliCloudLogBase {};
 
+struct AliCloudLogSaveme : AliCloudLogBase {  // he goes on after a crash
+  explicit AliCloudLogSaveme(std::string type) : payment_type(std::move(type)) {}
+  std::string payment_type;
+};
+
 struct AliCloudSpecialDeathLog : AliCloudLogBase {  // a crash in the special event
   explicit AliCloudSpecialDeathLog(int taskId) : special_id(taskId) {}
   int special_id;

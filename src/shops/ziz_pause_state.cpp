@@ -1,5 +1,7 @@
 #include "shops/ziz_pause_state.h"
 
+#include "data/save/rz_time_date_mgr.h"
+#include "publisher/runner_report_record_manager.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_state.h"
 #include "shell/fc_game_state_manager.h"
@@ -26,6 +28,14 @@ void ZIZPauseUIController::OnAwake() {
   UIController::OnAwake();
   ButtonResume->RegisterClick(*gameStateManager, GameAction::Close);
   ButtonHome->RegisterClick(*gameStateManager, GameAction::Home);
+}
+
+void ZIZPauseUIController::OnEnable() {
+  RunnerReportRecordManager::Instance().InPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
+}
+
+void ZIZPauseUIController::OnDisable() {
+  RunnerReportRecordManager::Instance().OutPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
 }
 
 }  // namespace game

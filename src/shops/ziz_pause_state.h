@@ -17,6 +17,8 @@ class ZIZPauseUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
   engine::Ref<GameActionButton> ButtonResume, ButtonHome;

@@ -29,8 +29,11 @@ std::string OutOfReach(const engine::SceneObject& screen) {
     const engine::SceneObject& node = control->Node();
     if (!control->CanBeUsed() || node.GetAbove<engine::RectMask>()) continue;
     const engine::Camera* camera = engine::Canvas::Of(node)->GetCamera();
-    const Vec2 middle =
-        engine::WorldToScreen(node.PointToWorld({node.Get<engine::UiRect>()->LocalRect().Center(), 0}), camera);
+    const engine::Rect area = node.Get<engine::UiRect>()->LocalRect();
+    Vec2 place = area.Center();
+    if (area.height >= engine::Canvas::Of(node)->Get<engine::UiRect>()->Size().y)
+      place.y = area.y + 40;  // a backdrop is touched beside what lies on it
+    const Vec2 middle = engine::WorldToScreen(node.PointToWorld({place, 0}), camera);
     const engine::Graphic* touched = engine::Canvas::GraphicAt(middle);
     if (middle.x < 0 || middle.y < 0 || middle.x >= size.x || middle.y >= size.y)
       found += node.Path() + " is outside\n";
@@ -56,7 +59,8 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
     const int before = unbuilt;
     RunnerEntryData newRun;
     newRun.FromHome = true;
-    states.ChangeState(state.get(), state->GameState == GameStates::Runner ? engine::Value::Of(newRun) : engine::Value());
+    states.ChangeState(state.get(),
+                       state->GameState == GameStates::Runner ? engine::Value::Of(newRun) : engine::Value());
     game.Frames(2);
     for (engine::Vec2i shape : kShapes) {
       engine::Screen::Instance().SetResolution(shape);

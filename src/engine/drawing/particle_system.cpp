@@ -59,7 +59,8 @@ void ParticleSystem::Describe(Fields& f) {
   f("WorldSpace", worldSpace)("MaxParticles", maxParticles);
   f("EmissionEnabled", emissionEnabled)("Rate", rate)("Bursts", bursts);
   f("Shape", shape)("Radius", radius)("Angle", angle)("Box", box);
-  f("SizeOverLife", sizeOverLife)("ColorOverLife", colorOverLife)("Stretch", stretch)("Seed", seed);
+  f("SizeOverLife", sizeOverLife)("ColorOverLife", colorOverLife)("Stretch", stretch)("FadeNear", fadeNear);
+  f("Seed", seed);
 }
 
 void ParticleSystem::OnEnable() {
@@ -243,6 +244,8 @@ void ParticleSystem::Collect(DrawQueue& queue, const Camera& camera, float dista
   copies_.clear();
   for (const Particle& p : particles_) {
     Vec3 place = worldSpace ? p.position : TransformPoint(toWorld, p.position);
+    const float seen = fadeNear > 0 ? Clamp01(glm::distance(place, camera.Node().Position()) / fadeNear * 3 - 2) : 1;
+    if (seen == 0) continue;
     float life = p.age / p.life;
     float width = p.size * scale * (sizeOverLife.keys.empty() ? 1 : sizeOverLife.Evaluate(life));
     Vec3 right, up;
@@ -258,8 +261,9 @@ void ParticleSystem::Collect(DrawQueue& queue, const Camera& camera, float dista
     }
     for (int row = 0; row < 3; ++row) copies_.emplace_back(right[row], up[row], 0, place[row]);
     Color color = p.color * colorOverLife.Evaluate(life);
-    copies_.emplace_back(color.r, color.g, color.b, color.a);
+    copies_.emplace_back(color.r, color.g, color.b, color.a * seen);
   }
+  if (copies_.empty()) return;
   DrawQueue::Item item;
   item.mesh = &particleShared->quad;
   item.material = &MaterialAt(0);

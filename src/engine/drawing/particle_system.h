@@ -57,7 +57,9 @@ class ParticleSystem : public Renderer {
   Curve sizeOverLife;  // multiply what they began with; without keys it stays
   Gradient colorOverLife;
   float stretch = 0;  // above 0 they point along their way and grow with their speed
-  int seed = 0;       // 0: another one for each system
+  // Nearer to the camera than this they fade, and are gone at two thirds of it: they would cover the picture.
+  float fadeNear = 0;
+  int seed = 0;  // 0: another one for each system
 
   // With those on the objects below, unless told otherwise.
   void Play(bool withChildren = true);  // goes on when paused

@@ -29,6 +29,7 @@
 #include "runner/track/runner_attribute_mgr.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shops/ziz_main_manager.h"
 
 namespace game {
 
@@ -107,7 +108,7 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   UniverseData& universe = GetActiveUniverse();
   RunnerStateData& data = *runnerStateData;
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
-  data.Reset(0, 0, restart, 0);
+  data.Reset(0, root.zizMainManager->HistoryScore(), restart, 0);
   MainMissionGlobalInstance::Instance().isFromSpecialEvent = false;
 
   const RZGameManager& kind = *root.RZGameMgr;

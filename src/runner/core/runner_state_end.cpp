@@ -39,7 +39,6 @@ namespace game {
 
 namespace {
 constexpr int kMaySaveHimself = 6;           // the step of the new player's guide
-constexpr int kFirstLevelOffer = 100;        // level runs have their own offers from there on
 constexpr const char* kDoubleLevel = "101";  // the reward video of a won level
 constexpr int kClickFirstDeath = 10059;
 }  // namespace
@@ -78,10 +77,7 @@ void RunnerState::OnVideoDouble(const Value& result) {
 
 // --- crashes ---
 
-bool RunnerState::CanChangeSaveme() const {
-  const int runs = Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
-  return GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
-}
+bool RunnerState::CanChangeSaveme() const { return SaveMeState::FindOffer(); }
 
 void RunnerState::OnCrashEnded() {
   runnerController->Pause();

@@ -2,10 +2,15 @@
 
 #include "engine/format.h"
 #include "engine/interface/text.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "foundation/text/localization_manager.h"
 #include "home/hub/home_state.h"
-#include "runner/core/runner_entry_data.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/runner_manager.h"
-#include "runner/core/runner_state.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/game_action_button.h"
@@ -15,36 +20,72 @@ namespace game {
 
 CLASS(GameOverUIController).MustBind();
 
+namespace {
+constexpr int kClickGameOver = 10064;
+}
+
 void GameOverState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 
-void GameOverState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Home || action == GameAction::BackButton) {
-    ChangeState(gameStateManager->homeState.Get(), Value::Of(HomeStateData(HomeStateScenario::None, false)));
-  } else if (action == GameAction::Restart) {
-    RunnerEntryData entry;
-    entry.Restart = true;
-    ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
-  } else {
-    BaseGameState::OnAction(action, data);
-  }
+void GameOverState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  Main::Instance().ShowUIType(ShowUIType::gameover);
+  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(kClickGameOver));
+  if (auto* run = data.As<RunnerStateData>())  // nothing when a screen above this one has closed
+    static_cast<GameOverUIController&>(*uiController).Init(*run);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Over);
 }
 
+void GameOverState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
+}
+
+void GameOverState::OnAction(GameAction action, const Value& data) {
+  const bool again = action == GameAction::Restart;
+  if (!again && action != GameAction::Home && action != GameAction::Close && action != GameAction::BackButton)
+    return BaseGameState::OnAction(action, data);
+  if (again) Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
+  ChangeState(gameStateManager->homeState.Get(),
+              Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToZIZMain, again)));
+}
+
+// --- the screen ---
+
 void GameOverUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
-  f("Score", Score)("Coins", Coins)("Distance", Distance)("ButtonHome", ButtonHome)("ButtonRestart", ButtonRestart);
+  OffsetedUIController::Describe(f);
+  f("m_ScoreText", m_ScoreText)("GetGoldText", GetGoldText)("lb_enemy", lb_enemy)("Distance", Distance);
+  f("m_RecordImage", m_RecordImage)("ButtonHome", ButtonHome)("ButtonRestart", ButtonRestart);
+  f("ScorePlayTime", ScorePlayTime)("ScoreDelayPlayTime", ScoreDelayPlayTime);
 }
 
 void GameOverUIController::OnAwake() {
-  UIController::OnAwake();
-  const RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
-  Score->SetText(engine::Format("{0:N0}", run.Score));
-  Coins->SetText(engine::Format("{0:N0}", run.GoldBarsCollectedAndCredited()));
-  Distance->SetText(engine::Format("{0:N0} 米", int(run.totalDistance)));
-  ButtonHome->RegisterClick(*gameStateManager, GameAction::Home);
+  OffsetedUIController::OnAwake();
+  ButtonHome->RegisterClick(*gameStateManager, GameAction::Close);
   ButtonRestart->RegisterClick(*gameStateManager, GameAction::Restart);
+}
+
+void GameOverUIController::Init(const RunnerStateData& runnerData) {
+  GetGoldText->SetText(engine::Format("{0:N0}", runnerData.GoldBarsCollectedAndCredited()));
+  lb_enemy->SetText(engine::Format("{0:N0}", runnerData.RaccoonsHitCollectedAndCredited()));
+  Distance->SetText(L10n::GetText("gameover.metres", int(runnerData.totalDistance)));
+  ScoreValue = runnerData.Score;
+  isRecord_ = runnerData.IsHighScoreReached;
+  CurScorePlayTime = 0;
+  IsPlayScoreAnimation = true;
+}
+
+void GameOverUIController::OnUpdate() {
+  OffsetedUIController::OnUpdate();
+  if (!IsPlayScoreAnimation) return;
+  CurScorePlayTime += engine::Time::Delta();
+  const float counted = engine::Clamp01((CurScorePlayTime - ScoreDelayPlayTime) / ScorePlayTime);
+  m_ScoreText->SetText(engine::Format("{0:N0}", int64_t(double(ScoreValue) * double(counted))));
+  if (counted < 1) return;
+  IsPlayScoreAnimation = false;
+  m_RecordImage->SetActive(isRecord_);
 }
 
 }  // namespace game

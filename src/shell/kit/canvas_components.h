@@ -54,6 +54,7 @@ class CanvasSetter : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void StartUp() override { UpdateCanvas(); }
+  void OnRectChange() override { UpdateCanvas(); }  // the window got another size
   void UpdateCanvas();
   float FatMatch = 1, TallMatch = 0;
 };

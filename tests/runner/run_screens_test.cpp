@@ -1,0 +1,86 @@
+// The screens that lie over a run: the offer after a crash, the pause, the result.
+#include <gtest/gtest.h>
+
+#include "data/items/rz_item_mgr.h"
+#include "publisher/runner_report_record_manager.h"
+#include "runner/hero_run.h"
+#include "runner/hud/save_me_state.h"
+#include "shops/ziz_main_manager.h"
+
+namespace game {
+namespace {
+
+struct CrashedRun : HeroRun {
+  CrashedRun() {
+    Data().CrashEnded = true;
+    Frames(3);
+  }
+  int Gems() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems); }
+  std::string After(GameAction action, const engine::Value& data = {}) {
+    States().FireAction(action, data);
+    Frames(2);
+    return Player::State();
+  }
+};
+
+TEST(SaveMe, TheOfferEndsByItselfOnceTheGuideIsDone) {
+  struct {
+    int guideStep, taps, frames;
+    const char* state;
+  } cases[] = {{8, 0, 220, "SaveMe"},  {8, 0, 250, "GameOver"}, {8, 2, 30, "SaveMe"},
+               {8, 2, 60, "GameOver"}, {8, 3, 2, "GameOver"},   {7, 0, 600, "SaveMe"}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << c.guideStep << ": " << c.taps << " taps, " << c.frames << " frames");
+    CrashedRun game;
+    NetMgr::Instance().m_body->finishGuideStep = c.guideStep;
+    for (int i = 0; i < c.taps; ++i) game.After(GameAction::CancelSaveMe);
+    game.Frames(c.frames);
+    EXPECT_EQ(Player::State(), c.state);
+  }
+}
+
+TEST(SaveMe, TakesThePriceOrNothing) {
+  CrashedRun game;
+  EXPECT_EQ(Player::TextOf("SaveMe/ButtonTokens/Face/Price"), "2");
+  const int gems = game.Gems();
+  Main::Instance().rzItemMgr->SubItems(int(ItemType::Gems), gems - 1, GameItemChangedReason::GM);
+  EXPECT_EQ(game.After(GameAction::SaveMe, ObtainmentType::Purchase), "SaveMe");
+  EXPECT_EQ(game.Gems(), 1);
+  Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
+  EXPECT_EQ(game.After(GameAction::SaveMe, ObtainmentType::Purchase), "Runner");
+  EXPECT_EQ(game.Gems(), 3);
+}
+
+TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
+  CrashedRun game;
+  const RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
+  game.Running().MoveClock(3);
+  game.After(GameAction::SaveMe, ObtainmentType::Purchase);
+  EXPECT_EQ(report.OutReliveTime - report.InReliveTime, 3);
+  EXPECT_EQ(game.After(GameAction::Pause), "ZIZPause");
+  game.Running().MoveClock(60);
+  game.After(GameAction::Close);
+  ASSERT_EQ(report.InPauseTimeList.size(), 1u);
+  ASSERT_EQ(report.OutPauseTimeList.size(), 1u);
+  EXPECT_EQ(report.OutPauseTimeList[0] - report.InPauseTimeList[0], 60);
+}
+
+TEST(GameOver, MarksOnlyABetterScore) {
+  CrashedRun game;
+  for (auto [score, record] : {std::pair(500, true), {400, false}, {501, true}}) {
+    SCOPED_TRACE(score);
+    game.Data().Score = score;
+    game.Data().IsHighScoreReached = game.Data().HighScore != 0 && game.Data().HighScore < score;
+    game.States().runnerState->TryToEndGame(false);
+    game.Frames(90);
+    EXPECT_EQ(Player::TextOf("GameOver/m_ScoreText"), std::to_string(score));
+    EXPECT_EQ(Player::Find("GameOver/m_RecordImage") != nullptr, record);
+    ASSERT_EQ(game.After(GameAction::Restart), "Runner");
+  }
+  game.Restart();
+  game.EnterHub();
+  EXPECT_EQ(Main::Instance().zizMainManager->HistoryScore(), 501);
+}
+
+}  // namespace
+}  // namespace game
