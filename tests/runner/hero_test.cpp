@@ -7,6 +7,7 @@
 #include "runner/core/camera_blending_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/hero_run.h"
+#include "runner/hud/save_me_state.h"
 #include "runner/track/collidable_projectile.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
@@ -328,7 +329,7 @@ TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
   test.Frames(240);
   EXPECT_EQ(Player::State(), "SaveMe");
 
-  test.States().FireAction(GameAction::SaveMe);
+  test.States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
   test.Frames(120);
   EXPECT_EQ(Player::State(), "Runner");
   EXPECT_EQ(test.Health(), own);
