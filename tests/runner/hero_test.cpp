@@ -248,6 +248,9 @@ TEST(Hero, StandsStillWhenHeIsSavedRightBeforeAClimb) {
     hero.OnSaveMeEnd();
     test.Frames(5);
     EXPECT_GT(hero.WorldSpacePosition.z, z + 0.5f);
+    test.player.Swipe("left");
+    test.Frames(5);
+    EXPECT_EQ(hero.CurrentLane, 0);
   }
 }
 

@@ -100,6 +100,68 @@ TEST(SetPieces, AKiteRisesTenHoldsAndComesDown) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(SetPieces, ACrashOnAKiteLeavesNothingOfItToTheSavedHero) {
+  EmptyRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  const float far = Main::Instance().cameraFollowPlayer->camera->farClip, speed = hero.CurrentSpeed;
+  hero.StartKiting(2, 0);
+  test.Seconds(0.3f);
+  hero.FallDown(CrashMode::WallSlam);
+  hero.OnSaveMe({0, 0, hero.WorldSpacePosition.z}, CrashMode::WallSlam);
+  test.Seconds(1);
+  EXPECT_EQ(Main::Instance().cameraFollowPlayer->camera->farClip, far);
+  EXPECT_EQ(hero.CurrentSpeed, speed);
+  test.Move(MoveActions::Up, 5);
+  EXPECT_TRUE(hero.AnimateJump);
+  test.Seconds(1);
+  hero.StopKiting();  // where it would have ended
+  test.Seconds(0.2f);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, AHeroSavedWithAKiteFliesUntilTheRooftopsEnd) {
+  EmptyRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  hero.RooftopHeight = 9;
+  hero.OnSaveMeWithKite({0, 7, hero.WorldSpacePosition.z});
+  test.Frames(120);  // without protection
+  EXPECT_FALSE(hero.GameOver);
+  EXPECT_NEAR(test.Height(), 20, 0.01f);
+  test.run->StartRooftopTransition(false, Vec3(0));
+  test.Seconds(3);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_FALSE(hero.IsInTheAir());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, AJumpEndsTheSpeedOfTheSuperJumpBeforeOnly) {
+  EmptyRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  const float speed = hero.CurrentSpeed;
+  for (float left : {0.0f, 6.0f}) {
+    hero.IncreaseSpeed(6, 0, false);
+    if (left == 0) hero.SuperJump(hero.WorldSpacePosition, engine::Curve::Constant(2), 20, false, true, false);
+    if (left != 0) test.Move(MoveActions::Up);
+    test.Seconds(2.5f);
+    EXPECT_EQ(hero.CurrentSpeed, speed + left);
+  }
+}
+
+TEST(SetPieces, HeJumpsOntoAWallAndStaysThere) {
+  EmptyRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  test.Move(MoveActions::Left, 10);
+  hero.canMoveToWall = true;
+  hero.TargetWallLane = 0;
+  test.Move(MoveActions::Up, 20);
+  EXPECT_TRUE(hero.AnimateJump);
+  test.Move(MoveActions::Left);
+  test.Seconds(1.5f);
+  EXPECT_TRUE(hero.isOnWall);
+  EXPECT_NEAR(test.Height(), hero.TargetY, 0.21f);
+}
+
 TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EmptyRun test;
   const float speed = test.hero->CurrentSpeed;

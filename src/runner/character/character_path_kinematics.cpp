@@ -22,7 +22,6 @@
 #include "runner/effects/screen_fades.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/track/kite_controller.h"
 #include "runner/track/runner_attribute_mgr.h"
 #include "runner/track/runner_gadgets_controller.h"
 #include "shell/main.h"
@@ -139,7 +138,6 @@ void CharacterPathKinematics::EndRun() {
   if (characterController) characterController->ResetCheckpointHit();
   if (mainCharacterAnimationController) mainCharacterAnimationController->EndRun();
   SetTimeOnPreviousSpeed(AnalyticsCurrentSpeed);
-  ResetSetPieces();
   Reset(WorldSpacePosition, false, true);
 }
 
@@ -152,13 +150,7 @@ void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSup
   FallenDown = IsNearGround = GameOver = BlockMoveQueue = false;
   CanMove = !withIntro;
   CanJump = true;
-  if (withIntro) {
-    CurrentRunnerState = MotionState::Running;
-    ResetSliding();
-    ResetKiting();
-  }
-  if (characterController && characterController->kiteController)
-    characterController->kiteController->EnableKite(false);
+  ResetSetPieces();
   WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
   WorldspaceRotation = engine::kNoRotation;
   CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};

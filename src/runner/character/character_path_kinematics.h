@@ -255,6 +255,7 @@ class CharacterPathKinematics : public engine::Component {
   void ResetSliding();
   void CalculateKitingPosition(float deltaTime);
   void OnKitingEnd();
+  void LeaveKite();
   void ResetKiting();
   void SeeFarFromKite(bool far);
   void CalculateSnowballParameters(float deltaTime);

@@ -303,8 +303,8 @@ void CharacterPathKinematics::OnSaveMe(Vec3 position, CrashMode mode) {
 }
 
 void CharacterPathKinematics::OnSaveMeWithKite(Vec3 position) {
+  position.y = std::max(position.y, RooftopHeight);  // below the rooftops he would fall again
   Reset(position, false, true);
-  AirPosition = RooftopHeight + 1;
   StartKiting(2, 0.5f);
 }
 
@@ -312,7 +312,9 @@ void CharacterPathKinematics::OnSaveMeEnd() {
   IsSaveMeInProgress = false;
   mainCharacterAnimationController->SetAnimationInSaveMe(false);
   if (std::exchange(IsSpecialGameOverTriggered, false)) OnSpecialEventEnd(endsLevel_);
-  if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false, true);
+  if (CanMoveInSaveMe) return;
+  Reset(WorldSpacePosition, false, true);
+  runnerController->runnerInputController->EnableInput(true);
 }
 
 // --- a level or an event is won ---
@@ -325,6 +327,8 @@ void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
 
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
+  GodTimer = 0;  // that of a hit before would end it
+  runnerController->StopGoldVfx();
   Camera().SetAnimatedCameraMode(5, 6, true, true, false);
   Camera().SetAnimatedCameraStartBlend(5);
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.

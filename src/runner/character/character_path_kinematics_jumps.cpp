@@ -58,7 +58,10 @@ void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool enab
 
 float CharacterPathKinematics::GetIncreasedSpeed(float speed, float deltaTime) {
   if (!IncreasedSpeed) return speed;
-  if (SpeedIncreaseDelay > 0) return SpeedIncreaseDelay -= deltaTime, speed;
+  if (SpeedIncreaseDelay > 0) {
+    SpeedIncreaseDelay -= deltaTime;
+    return speed;
+  }
   if (std::exchange(ShouldEnableSuperSpeedTunnel, false) && !std::exchange(SuperSpeedTunnelEnabled, true))
     Camera().EnableSuperspeedTunnel(true, false);
   return speed + SpeedIncrease;
@@ -136,7 +139,8 @@ void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
     SuperJumpDistance = SuperJumpPercentage = SuperJumpDuration = 0;
     runnerController->pickUpsController->PauseShield(false);
   }
-  if (ResetSpeedOnLanding) ResetIncreasedSpeed();
+  if (std::exchange(ResetSpeedOnLanding, false)) ResetIncreasedSpeed();
+  if (KiteState == KitingState::Descending) KiteState = KitingState::None;
   ResetGravityAndInitialSpeed();
   if (mainCharacterAnimationController) mainCharacterAnimationController->SetJumpType(JumpType::Normal);
 }

@@ -104,6 +104,7 @@ void CharacterPathKinematics::HandleUpAction() {
 void CharacterPathKinematics::HandleSide(bool left) {
   const int outerLane = left ? 0 : 2;
   if (canMoveToWall && CurrentLaneIndex == outerLane && TargetWallLane == outerLane) {
+    if (AnimateJump || AnimateSuperJump) ResetJump(true);  // he goes on along the wall from where he is
     mainCharacterAnimationController->StartSideRun(left ? 1 : 2);
     isOnWall = true;
   }

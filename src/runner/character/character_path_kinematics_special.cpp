@@ -38,10 +38,9 @@ void CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpd
 
 void CharacterPathKinematics::ResetSetPieces() {
   if (IsSliding) ResetSliding();
-  if (CurrentRunnerState == MotionState::Kiting || AnimateKiting) ResetKiting();
+  if (AnimateKiting) ResetKiting();
   if (InSnowball) ResetSnowball();
   isOnWall = canMoveToWall = false;
-  CurrentRunnerState = MotionState::Running;
 }
 
 // --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
@@ -49,6 +48,7 @@ void CharacterPathKinematics::ResetSetPieces() {
 void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
   TransitionEndPosition = end;
   if (AnimateJump || AnimateSuperJump) ResetJump(true);
+  if (AnimateKiting) ResetKiting();  // he was saved with one
   CurrentLanePosition.y = 0;
   if (intro) {
     TransitionUpTime = 0;
@@ -197,27 +197,26 @@ void CharacterPathKinematics::OnEndCraneJump() { Camera().SetAnimatedCameraMode(
 void CharacterPathKinematics::StartSliding(float slidingFOV, float speedIncreaseDelay, float speedIncreaseAmount) {
   if (std::exchange(IsSliding, true)) return;
   OverrideFOV(slidingFOV);
+  IncreaseSpeed(speedIncreaseAmount, speedIncreaseDelay, false);
+  SuperSpeedTunnelEnabled = true;  // at once, whatever the delay
   Camera().EnableSuperspeedTunnel(true, false);
-  IncreaseSpeed(speedIncreaseAmount, speedIncreaseDelay, true);
   mainCharacterAnimationController->SetAnimationOnRope(true);
   Play(CharacterAction::StartRoping);
   AdditionalFixedGroundGravity = kRopePull;
 }
 
 void CharacterPathKinematics::StopSliding() {
-  if (!std::exchange(IsSliding, false)) return;
-  ResetOverridenFOV();
-  ResetIncreasedSpeed();
+  if (!IsSliding) return;
+  ResetSliding();
   CountGoal(GoalType::CrossRope);
   Play(CharacterAction::EndRoping);
-  mainCharacterAnimationController->SetAnimationOnRope(false);
-  AdditionalFixedGroundGravity = 0;
 }
 
 void CharacterPathKinematics::ResetSliding() {
   IsSliding = false;
   ResetOverridenFOV();
-  Camera().EnableSuperspeedTunnel(false, false);
+  ResetIncreasedSpeed();
+  AdditionalFixedGroundGravity = 0;
   mainCharacterAnimationController->SetAnimationOnRope(false);
 }
 
@@ -238,7 +237,7 @@ void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncrea
   runnerController->pickUpsController->PickupBoost(BoostType::Aerobat);
   if (figure.kiteController) figure.kiteController->EnableKite_Anim(true);
   IncreaseSpeed(speedIncrease, speedIncreaseDelay, true);
-  if (figure.superpowerController) figure.superpowerController->EnableTrail(false, TrailTypes::Intro);
+  runnerController->superpowerController->EnableTrail(false, TrailTypes::Intro);
   mainCharacterAnimationController->SetKiting(true);
   mainCharacterAnimationController->SetAnimationInKiting(true);
   Camera().SetAnimatedCameraMode(20, 22, true, false, false);
@@ -264,16 +263,24 @@ void CharacterPathKinematics::CalculateKitingPosition(float deltaTime) {
 }
 
 void CharacterPathKinematics::StopKiting() {
-  SeeFarFromKite(false);
-  IsKiting = false;
+  if (CurrentRunnerState != MotionState::Kiting) return;
+  const bool flies = IsKiting;  // he may have bumped into the ground
+  LeaveKite();
+  PreviousKiteAirPosition = WorldSpacePosition.y;
   TargetKiteAirPosition = StartingKiteAirPosition;
   KiteHeightOffsetProgress = 0;
-  KiteState = KitingState::Descending;
+  if (flies) KiteState = KitingState::Descending;
   mainCharacterAnimationController->SetKiting(false);
+  runnerController->runnerInputController->EnableInput(true);
+}
+
+void CharacterPathKinematics::LeaveKite() {
+  SeeFarFromKite(false);
+  IsKiting = false;
+  KiteState = KitingState::None;
   runnerController->pickUpsController->PauseBoosts(false, true);
   ResetIncreasedSpeed();
   Camera().EnableWindEffect(false);
-  runnerController->runnerInputController->EnableInput(true);
   CurrentRunnerState = MotionState::Running;
   mainCharacterAnimationController->events.StopLoopAudioEvent(kWindLoop);
 }
@@ -282,9 +289,8 @@ void CharacterPathKinematics::OnKitingEnd() {
   if (!std::exchange(AnimateKiting, false)) return;
   Camera().SetCameraMode(CameraFollowMode::Normal);
   mainCharacterAnimationController->SetAnimationInKiting(false);
-  if (auto& power = characterController->superpowerController) power->EnableTrail(true, TrailTypes::Intro);
+  runnerController->superpowerController->EnableTrail(true, TrailTypes::Intro);
   CountGoal(GoalType::FlyUsingKite);
-  CurrentRunnerState = MotionState::Running;
 }
 
 void CharacterPathKinematics::OnKiteReleased() {
@@ -292,13 +298,11 @@ void CharacterPathKinematics::OnKiteReleased() {
 }
 
 void CharacterPathKinematics::ResetKiting() {
-  SeeFarFromKite(false);
-  IsKiting = AnimateKiting = false;
-  KiteState = KitingState::None;
+  LeaveKite();
+  AnimateKiting = false;
   mainCharacterAnimationController->SetAnimationInKiting(false);
-  Camera().EnableWindEffect(false);
+  runnerController->superpowerController->EnableTrail(true, TrailTypes::Intro);
   OnKiteReleased();
-  mainCharacterAnimationController->events.StopLoopAudioEvent(kWindLoop);
 }
 
 // --- snowballs ---
@@ -334,9 +338,7 @@ void CharacterPathKinematics::CalculateSnowballParameters(float deltaTime) {
 
 void CharacterPathKinematics::SnowballSpeedup() {
   SnowballSpeedupTimer = kSnowballSpeedupTime;
-  if (IncreasedSpeed) return;
-  IncreaseSpeed(kSnowballSpeedup, 0, true);
-  Camera().EnableSuperspeedTunnel(true, false);
+  if (!IncreasedSpeed) IncreaseSpeed(kSnowballSpeedup, 0, true);
 }
 
 void CharacterPathKinematics::ExplodeSnowball() {
@@ -351,7 +353,6 @@ void CharacterPathKinematics::ExplodeSnowball() {
 void CharacterPathKinematics::OnSnowballEnd() {
   DisableAnimatedCamera();
   ResetSnowball();
-  CurrentRunnerState = MotionState::Running;
 }
 
 void CharacterPathKinematics::ResetSnowball() {
@@ -359,6 +360,7 @@ void CharacterPathKinematics::ResetSnowball() {
   if (auto& ball = characterController->snowballController) ball->EndSnowball();
   runnerController->pickUpsController->PauseBoosts(false, true);
   ResetIncreasedSpeed();
+  CurrentRunnerState = MotionState::Running;
 }
 
 // --- charges ---
@@ -366,13 +368,11 @@ void CharacterPathKinematics::ResetSnowball() {
 void CharacterPathKinematics::StartCharging(float fov, float speedIncrease) {
   IncreaseSpeed(speedIncrease, 0, true);
   OverrideFOV(fov);
-  Camera().EnableSuperspeedTunnel(true, false);
 }
 
 void CharacterPathKinematics::StopCharging() {
   ResetOverridenFOV();
   ResetIncreasedSpeed();
-  Camera().EnableSuperspeedTunnel(false, false);
 }
 
 void CharacterPathKinematics::StartCheckpointCharge(float fov, float speedIncrease) {

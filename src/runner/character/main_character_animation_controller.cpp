@@ -208,9 +208,10 @@ void MainCharacterAnimationController::PlaceFigure(float deltaTime) {
   // He is in the next lane at once, his figure follows with a bound.
   const float x = Node().Position().x;
   x_ = Approach(x_, x, 19, deltaTime);
-  const float height = action_ == Action::RooftopIn    ? ClimbHeight.Evaluate(time_)
-                       : action_ == Action::RooftopOut ? DropHeight.Evaluate(time_)
-                                                       : 0;
+  const float height = hitAction_ == HitAction::FallDown ? -10 * time_ * time_  // out of sight
+                       : action_ == Action::RooftopIn    ? ClimbHeight.Evaluate(time_)
+                       : action_ == Action::RooftopOut   ? DropHeight.Evaluate(time_)
+                                                         : 0;
   if (height == 0) viewHeight_ -= height_;  // he is where his leap took him, and is counted from there now
   height_ = height;
   hitTime_ = std::max(hitTime_ - deltaTime, 0.0f);
@@ -250,7 +251,8 @@ void MainCharacterAnimationController::Flash(float strength) {
 
 void MainCharacterAnimationController::SetShadowHeight(float worldHeight) {
   const Vec3 hero = Node().Position();
-  const float size = 1 - 0.5f * engine::Clamp01((hero.y + height_ - worldHeight) / 2.5f);
+  const float above = hero.y + height_ - worldHeight;  // below it when he falls off the rooftops
+  const float size = above < -0.5f ? 0 : 1 - 0.5f * engine::Clamp01(above / 2.5f);
   Shadow->SetPosition({x_, worldHeight + 0.03f, hero.z});
   Shadow->SetLocalScale({size, 1, size});
 }

@@ -361,8 +361,8 @@ void RunnerController::StartRooftopTransition(bool intro, Vec3 end) {
     camera.SetAnimatedCameraMode(1.799f, 2.299f, false, false, true);
     camera.SetAnimatedCameraStartBlend(0.5f);
   }
-  pickUpsController->PauseBoosts(true, true);
   characterPathKinematics->AddRooftopTransition(intro, end);
+  pickUpsController->PauseBoosts(true, true);
   SetIncreasedDespawnDistance(true);
   if (intro && horizonController->CurrentWorldHasSpecialHorizon()) {
     horizonController->ToggleSpecialHorizont(true);
