@@ -5,6 +5,8 @@
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
+#include "engine/resources.h"
+#include "engine/scene_object.h"
 #include "foundation/logging/assert.h"
 #include "foundation/text/language_codes.h"
 
@@ -19,6 +21,17 @@ engine::Sprite* LocalSprite(const std::string& name) {
   return RZResourceManager::Instance().LoadSprite(
       RZResoucesPath::GetLocalzationPath(LanguageCodes::Parse(L10n::Language())), name);
 }
+
+// Labels may be plain words; what looks like a key must have a text.
+[[maybe_unused]] const bool checksKeys =
+    (engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
+       L10nIniter::InitAppLanguage();
+       for (const Localizer* label : tree.GetAllBelow<Localizer>(true)) {
+         if (label->Key.find('.') != std::string::npos && L10n::GetText(label->Key) == label->Key)
+           engine::ReportContent(file, 0, label->Node().Path(), "there is no text " + label->Key);
+       }
+     }),
+     true);
 
 }  // namespace
 
