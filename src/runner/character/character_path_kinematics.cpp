@@ -364,14 +364,12 @@ void CharacterPathKinematics::FollowRootMotion() {
 }
 
 void CharacterPathKinematics::SetShadow() {
-  constexpr float kLanding = 1.5f;  // seconds into a passage over the rooftops, when its end lies below him
+  constexpr float kOverRoof = 2.3f, kOffRoof = 0.2f;  // seconds into the climb and the drop, when its end lies below him
   const float root = characterController->RootJoint->Position().y;
   float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y), distance = (root - ground) * 4;
-  if (TransitionDownTime >= kLanding || TransitionUpTime > kLanding) {
+  if (TransitionDownTime >= kOffRoof || TransitionUpTime > kOverRoof) {
     ground = TransitionEndPosition.y;
     distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
-  } else if (TransitionDownTime > 0) {
-    distance = (root - RooftopHeight) * 4;
   }
   characterController->SetShadowValues(ground, distance);
   mainCharacterAnimationController->SetShadowHeight(ground);

@@ -71,8 +71,8 @@ const std::vector<MainCharacterAnimationController::Moment<Fight>> MainCharacter
     {Fight::CheckpointCharge, 0.05f, &Events::OnCheckpointChargeVfx},
     {Fight::CheckpointCharge, 3, &Events::OnCheckpointChargeBroken},  // while he still charges, he begins again
     {Fight::CheckpointChargeLoop, 3, &Events::OnCheckpointChargeBroken},
-    {Fight::CheckpointImpact, 0, &Events::OnCheckpointHitVfx},
-    {Fight::CheckpointImpact, 0, &Events::OnCheckPointBreakDoorHitVfx},
+    {Fight::CheckpointImpact, 0.4f, &Events::OnCheckpointHitVfx},
+    {Fight::CheckpointImpact, 0.4f, &Events::OnCheckPointBreakDoorHitVfx},
     {Fight::CheckpointImpact, 0.8f, &Events::OnCheckpointEndVfx},
 };
 
