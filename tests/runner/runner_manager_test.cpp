@@ -46,11 +46,13 @@ TEST(RunnerManager, LevelsRunInTheirOwnStage) {
   GameLevelData level;
   level.worldId = 1;
   level.stageName = "speed_16";
+  level.levelBoss = true;
   main.gameLevelManager->currData = &level;
   RunnerStateData& data = test.Runs().PrepareDataForRun(false);
   EXPECT_EQ(data.StartWorld->World, Worlds::World1);
   EXPECT_EQ(data.StartStage->PlayerSpeed, 16);
   EXPECT_GT(data.totalLength, 400);
+  EXPECT_FALSE(data.IsBossFightActive) << "no boss waits in that stage";
   EXPECT_EQ(data.PooledWorlds.size(), 1u);
   level.stageName = "none";
   EXPECT_THROW(test.Runs().PrepareDataForRun(false), std::exception);

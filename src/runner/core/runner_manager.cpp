@@ -142,7 +142,7 @@ RunnerManager::Start RunnerManager::StartOfSpecialEvent(UniverseData& universe) 
   if (!goal->StageName.empty()) data.StartStage = world.GetStageByName(goal->StageName);
   if (!goal->StageName.empty() && goal->GoalType == GoalType::DefeatRaccoonBoss) {
     data.BossStage = StageAs<BossStageData>(data.StartStage.Get());
-    data.IsBossFightActive = true;
+    data.IsBossFightActive = bool(data.BossStage);
   }
   data.SpecialEventId = std::to_string(goal->TaskId);
   MainMissionGlobalInstance::Instance().isFromSpecialEvent = true;
@@ -162,8 +162,8 @@ RunnerManager::Start RunnerManager::StartOfLevel(UniverseData& universe) {
     throw InvalidOperationError(engine::Format("The world {0} has no stage {1}", world->Name(), level->stageName));
   data.totalLength = LevelLength(*data.StartStage);
   if (level->levelBoss) {
-    data.IsBossFightActive = true;
     data.BossStage = StageAs<BossStageData>(data.StartStage.Get());
+    data.IsBossFightActive = bool(data.BossStage);
   }
   if (level->levelJet) data.GadgetStage = StageAs<GadgetStageData>(data.StartStage.Get());
   return {*world, 0, true};

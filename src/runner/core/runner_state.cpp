@@ -181,10 +181,9 @@ void RunnerState::ReportEntered() const {
 }
 
 void RunnerState::StartMusic() {
-  const bool boss = Main::Instance().runnerManager->runnerStateData->IsBossFightActive;
-  Main::Instance().gameAudioEventManager->SetMusicState(boss                              ? MusicState::BossMusic
-                                                        : runnerController->InGadgetStage ? MusicState::Gadget
-                                                                                          : MusicState::Run);
+  MusicState state = runnerController->InGadgetStage ? MusicState::Gadget : MusicState::Run;
+  if (Main::Instance().runnerManager->runnerStateData->IsBossFightActive) state = MusicState::BossMusic;
+  Main::Instance().gameAudioEventManager->SetMusicState(state);
 }
 
 void RunnerState::OnAnyStateEnter(BaseGameState*, const Value&) {
