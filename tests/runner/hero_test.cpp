@@ -340,6 +340,15 @@ TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(Hero, StaysProtectedOnceHeHasWonAnEvent) {
+  HeroRun test;
+  Main::Instance().runnerAttributeMgr->m_hp = 5;
+  test.Hit();
+  test.hero->TriggerEndOfSpecialEvent(false);
+  test.Frames(90);  // longer than the hit protects him
+  EXPECT_TRUE(test.hero->GodMode);
+}
+
 TEST(Hero, ASecondRunBeginsAnew) {
   HeroRun test;
   test.Frames(300);

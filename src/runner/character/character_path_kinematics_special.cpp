@@ -311,6 +311,7 @@ void CharacterPathKinematics::StartSnowball(float duration) {
   if (InSnowball) return;
   ResetJump(true);
   if (auto& ball = characterController->snowballController) ball->StartSnowball(duration, *runnerController);
+  characterController->EnableRenderers(false);
   InSnowball = true;
   SnowballExploding = false;
   CountGoal(GoalType::PickupSnowball);
@@ -343,6 +344,7 @@ void CharacterPathKinematics::SnowballSpeedup() {
 
 void CharacterPathKinematics::ExplodeSnowball() {
   SnowballExploding = true;
+  characterController->EnableRenderers(true);
   mainCharacterAnimationController->SetAnimationInSnowball(false);
   Play(CharacterAction::EndSnowball);
   if (auto& ball = characterController->snowballController) ball->SnowballExplode();
@@ -356,6 +358,7 @@ void CharacterPathKinematics::OnSnowballEnd() {
 }
 
 void CharacterPathKinematics::ResetSnowball() {
+  if (!SnowballExploding) characterController->EnableRenderers(true);  // it ends before its time
   InSnowball = SnowballExploding = false;
   if (auto& ball = characterController->snowballController) ball->EndSnowball();
   runnerController->pickUpsController->PauseBoosts(false, true);
