@@ -11,6 +11,8 @@
 namespace game {
 namespace {
 
+using engine::Vec3;
+
 struct PortalRun : HeroRun {
   // Through the white, and some steps on.
   void Arrive() {
@@ -113,10 +115,38 @@ TEST(Portals, ChooseAmongTheOtherWorlds) {
   const auto& all = test.Universe().AllWorlds;
   EXPECT_EQ(test.run->ChooseNextWorld({all[0]}, all[0].Get()), all[0].Get());
   std::set<WorldData*> chosen;
-  for (int i = 0; i < 100; ++i) chosen.insert(test.run->ChooseNextWorld({all[0], nullptr, all[1], all[2]}, all[0].Get()));
+  for (int i = 0; i < 100; ++i)
+    chosen.insert(test.run->ChooseNextWorld({all[0], nullptr, all[1], all[2]}, all[0].Get()));
   EXPECT_EQ(chosen, (std::set<WorldData*>{all[1].Get(), all[2].Get()}));
   test.Data().IsBossFightActive = true;
   EXPECT_EQ(test.run->ChooseNextWorld({all[2]}, all[1].Get()), test.Data().CurrentWorld.Get());
+}
+
+// However the gate goes: he runs on as before, and hears the player.
+TEST(Checkpoints, LeaveNothingBehind) {
+  for (const char* way : {"burst", "blown away", "flown over"}) {
+    SCOPED_TRACE(way);
+    PortalRun test;
+    test.run->ClearAllNearAndFarObstacles(false, false, false, true);
+    test.Frames();
+    const float speed = test.hero->CurrentSpeed;
+    const Vec3 place = test.hero->WorldSpacePosition + Vec3(0, 0, 30);
+    PlaceableObject& gate =
+        *engine::Resources::Load<PlaceableProxyData>("track/things/checkpoint")
+             ->SpawnPlaceableObject(*test.run, *test.run->prefabPoolManager, place, place, Worlds::World1);
+    test.Frames(30);
+    EXPECT_GT(test.hero->CurrentSpeed, speed);
+    if (way == std::string("blown away")) test.run->ClearObstaclesWithRaccoon(gate.Node().Position(), true);
+    if (way == std::string("flown over"))
+      test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::EaseInOut(0, 5, 1, 5), 40, false, false,
+                           false);
+    test.Frames(100);
+    EXPECT_EQ(test.hero->CurrentSpeed, speed);
+    test.player.Swipe("left");
+    test.Frames(20);
+    EXPECT_EQ(test.hero->CurrentLane, 0);
+    EXPECT_EQ(test.Errors(), "");
+  }
 }
 
 TEST(Fever, AimsAtTheNearestRaccoonIfItIsOnHisLane) {

@@ -391,6 +391,7 @@ void CharacterPathKinematics::TryToReenterCharge() {
 }
 
 void CharacterPathKinematics::ListenForBrokenCharge(bool on) {
+  if (!mainCharacterAnimationController) return;  // the run is over
   auto& broken = mainCharacterAnimationController->events.OnCheckpointChargeBroken;
   broken.Remove(this, &CharacterPathKinematics::TryToReenterCharge);
   if (on) broken.Add(this, &CharacterPathKinematics::TryToReenterCharge);

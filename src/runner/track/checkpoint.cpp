@@ -40,8 +40,9 @@ void Checkpoint::Init(RunnerController& run, const PlaceableProxyData& data, eng
 }
 
 void Checkpoint::OnUpdate(float, CharacterPathKinematics& hero) {
-  if (Smashing) return;
-  float distance = std::abs(Node().Position().z - hero.WorldSpacePosition.z);
+  const float distance = Node().Position().z - hero.WorldSpacePosition.z;
+  if (distance < 0) return EndCharge();  // he may have flown over it
+  if (Smashed || Smashing) return;
   if (!Charging && distance <= hero.RunningSpeed * kChargeTime) {
     Charging = true;
     hero.StartCheckpointCharge(CheckpointFOV, SpeedIncrease);
@@ -52,6 +53,12 @@ void Checkpoint::OnUpdate(float, CharacterPathKinematics& hero) {
   if (distance > hero.RunningSpeed * kHitTime) return;
   hero.TriggerImpactAnimation();
   Smashing = true;
+}
+
+void Checkpoint::EndCharge() {
+  if (!std::exchange(Charging, false)) return;
+  Hero().EndCheckpointCharge();
+  runnerController->ResetCheckPointEffectState();
 }
 
 void Checkpoint::OnCustomTriggerEnter() {
@@ -70,8 +77,7 @@ void Checkpoint::SmashCheckpoint() {
       static_cast<RaccoonObstacle&>(child).OnRaccoonHit(ClearType::Hit);
   }
   if (Animation) Animation->Play(true, false);
-  Hero().EndCheckpointCharge();
-  runnerController->ResetCheckPointEffectState();
+  EndCharge();
   ShowDestructibleParts(false);
   if (auto& shakes = Main::Instance().cameraFollowPlayer->cameraShakeController)
     shakes->Shake(0.8f, 0.5f, 0, true, true, true);
@@ -101,6 +107,7 @@ engine::Vec3 Checkpoint::DeSpawnPosition() const {
 void Checkpoint::OnDeSpawn(PrefabPoolManager& pool) {
   ObstacleGroup::OnDeSpawn(pool);
   runnerController->RemovePlaceableFromUpdate(*this);
+  EndCharge();  // a blast took it away
 }
 
 }  // namespace game

@@ -31,6 +31,7 @@ class Checkpoint : public ObstacleGroup {
 
  private:
   void SmashCheckpoint();
+  void EndCharge();
   void ShowDestructibleParts(bool shown);
 
   engine::Ref<sequencing::PloverSequence> Animation;  // of its bursting
