@@ -1,6 +1,6 @@
 // Props, houses, obstacles and the road. Light and fog are worked out at the corners, so a pixel costs next to nothing.
 #include "world"
-#pragma keyword _OBSTACLE_ON _PAVEMENT_ON _BLINKING_ON
+#pragma keyword _OBSTACLE_ON _PAVEMENT_ON _BLINKING_ON _THINS_ON
 #pragma texture _MainTex
 #pragma value color _Color = 1 1 1 1
 #pragma each color _Tint = 1 1 1 1  // takes hold as far as the mesh's colours are opaque
@@ -29,6 +29,9 @@
 #pragma value vector _ReflectionTex_ST = 1 1 0 0
 
 varying vec3 shade;  // with its part of the fog
+#ifdef _THINS_ON
+varying float passed;
+#endif
 #ifdef HAS_MainTex
 varying vec3 haze;
 varying vec2 place;
@@ -65,6 +68,10 @@ void main() {
   shade = surface * light;
 #ifdef _BLINKING_ON
   shade *= 0.75 + 0.75 * step(0.5, fract(time.x * 2.0));
+#endif
+#ifdef _THINS_ON
+  // What he has just passed stands between him and the camera: it lets him be seen.
+  passed = clamp((_CharacterPositionZ - world.z - 0.3) * 0.7, 0.0, 0.8) * clamp(2.4 - 1.6 * abs(world.x - eye.x), 0.0, 1.0);
 #endif
   Show(world);
 }

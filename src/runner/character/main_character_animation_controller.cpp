@@ -30,7 +30,7 @@ void MainCharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("Figure", Figure)("Shadow", Shadow)("Look", Look)("Clips", Clips)("Camera", Camera)("CameraAngle", CameraAngle);
   f("ClimbHeight", ClimbHeight)("DropHeight", DropHeight);
-  f("LaneSound", LaneSound)("JumpSound", JumpSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
+  f("LaneSound", LaneSound)("JumpSound", JumpSound)("LandSound", LandSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
 }
 
 void MainCharacterAnimationController::StartRun(bool withIntro) {
@@ -174,7 +174,10 @@ void MainCharacterAnimationController::TellCrash(float from, float to) {
 
 const char* MainCharacterAnimationController::ChooseClip(float deltaTime, float speed, bool inAir) {
   landTime_ -= deltaTime;
-  if (!inAir && airTime_ > kShortestFlight) landTime_ = kLandTime;
+  if (!inAir && airTime_ > kShortestFlight) {
+    landTime_ = kLandTime;
+    LandSound.Play();
+  }
   airTime_ = inAir ? airTime_ + deltaTime : 0;
   if (Crashes()) return "crash";
   for (const auto& pose : kFightPoses)

@@ -101,7 +101,7 @@ class MainCharacterAnimationController : public engine::Component {
   void PlaceCamera(float deltaTime);
   void Flash(float strength);
 
-  AudioEventObject LaneSound, JumpSound, DuckSound, CrashSound;
+  AudioEventObject LaneSound, JumpSound, LandSound, DuckSound, CrashSound;
   engine::Ref<engine::SceneObject> Figure, Shadow, Camera, CameraAngle;
   engine::Ref<engine::SkinnedMeshRenderer> Look;
   engine::Ref<engine::ClipAnimation> Clips;
