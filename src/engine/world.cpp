@@ -105,6 +105,7 @@ World::World(const WorldOptions& options) : data_(std::make_unique<Data>()) {
   running = this;
   SetAppFolders(options.folders);
   Random::Shared().Seed(options.seed);
+  data_->laterCalls.reserve(64);  // a run's share: it takes no memory
 }
 
 World::~World() {

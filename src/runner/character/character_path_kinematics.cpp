@@ -372,7 +372,8 @@ void CharacterPathKinematics::SetShadow() {
     distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
   }
   characterController->SetShadowValues(ground, distance);
-  mainCharacterAnimationController->SetShadowHeight(ground);
+  // On the way down the house ends under him: the disc waits on the road.
+  mainCharacterAnimationController->SetShadowHeight(TransitionDownTime > 0 ? TransitionEndPosition.y : ground);
   runnerController->runnerGadgetsController->TrySetShadowValues(ground, distance);
 }
 

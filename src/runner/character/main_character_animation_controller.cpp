@@ -30,7 +30,8 @@ void MainCharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("Figure", Figure)("Shadow", Shadow)("Look", Look)("Clips", Clips)("Camera", Camera)("CameraAngle", CameraAngle);
   f("ClimbHeight", ClimbHeight)("DropHeight", DropHeight);
-  f("LaneSound", LaneSound)("JumpSound", JumpSound)("LandSound", LandSound)("DuckSound", DuckSound)("CrashSound", CrashSound);
+  f("LaneSound", LaneSound)("JumpSound", JumpSound)("LandSound", LandSound)("DuckSound", DuckSound)("CrashSound",
+                                                                                                    CrashSound);
 }
 
 void MainCharacterAnimationController::StartRun(bool withIntro) {
