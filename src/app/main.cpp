@@ -57,7 +57,6 @@
 #include "runner/core/rz_runner_configuration_mgr.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/game_time_manager.h"
-#include "runner/effects/mesh_instancing.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/track/fever_manager.h"
 #include "runner/track/runner_attribute_mgr.h"
@@ -126,7 +125,6 @@ void Main::StartUp() {
   AppPlugin::SetSplashScreenProgress(0);
   AppPlugin::AfterMainSceneLoad();
   FindComponents();
-  meshInstancing->OnAwake();
   InstantiateObjects();
   ApplyProperties();
   InitStartupObjects();
@@ -152,7 +150,6 @@ void Main::FindComponents() {
   Find(specialEventsManager);
   Find(rewardsManager);
   Find(environmentShaderController);
-  Find(meshInstancing);
   Find(gameAudioEventManager);
   Find(builderManager);
   Find(worldsManager);
@@ -344,14 +341,12 @@ void Main::FrameTick() {
   gameStateManager->Tick();
   SceneControllerManager->OnUpdate();
   specialEventsManager->OnUpdate();
-  environmentShaderController->OnUpdate();
 }
 
 void Main::LateTick() {
   if (IntroFrameDelay > 0) return;
   StateManager::AfterUpdate();
   gameStateManager->OnLateUpdate();
-  meshInstancing->OnLateUpdate();
   SceneControllerManager->OnLateUpdate();
   characterManager->OnLateUpdate();
   boxesManager->OnLateUpdate();

@@ -44,7 +44,6 @@ class GuideUIController;
 class ItemConfigCache;
 class ItemConfigManager;
 class MainMissionManager;
-class MeshInstancing;
 class ModelToUIMgr;
 class NewPlayerGiftUIMgr;
 class PerformanceManager;
@@ -149,7 +148,6 @@ class Main : public MainHelper {
   engine::Ref<SpecialEventsManager> specialEventsManager;
   engine::Ref<RewardsManager> rewardsManager;
   engine::Ref<EnvironmentShaderController> environmentShaderController;
-  engine::Ref<MeshInstancing> meshInstancing;
   engine::Ref<GameAudioEventManager> gameAudioEventManager;
   engine::Ref<BuilderManager> builderManager;
   engine::Ref<WorldsManager> worldsManager;

@@ -8,6 +8,7 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/resources.h"
+#include "hero_run.h"
 #include "runner/core/game_time.h"
 #include "runner/effects/particle_system_component.h"
 #include "runner/effects/pausable_component.h"
@@ -106,7 +107,9 @@ TEST(PictureQuality, DecidesWhichRenderersAreSeen) {
     RenderersQualityManager renderers;
     renderers.ClassifyRenderers(root);
     ASSERT_EQ(renderers.QualityRendererPairs.size(), c.type == T::Base ? 0u : 1u);
-    if (c.type != T::Base) EXPECT_EQ(renderers.QualityRendererPairs[0].RendererType, c.type);
+    if (c.type != T::Base) {
+      EXPECT_EQ(renderers.QualityRendererPairs[0].RendererType, c.type);
+    }
     manager.SetDeviceQuality(Quality::Low);
     renderers.AdjustForQuality();
     EXPECT_EQ(renderer.Enabled(), c.low);
@@ -170,10 +173,32 @@ TEST(EffectClock, EffectsFollowTheRunUntilTheyEnd) {
   GameTime::SetTimeScaling(0.5f);
   EXPECT_EQ(sparks.simulationSpeed, 0.5f);
 
+  auto& late = NewObject("Late").Add<ParticleSystem>();
+  pausable.ParticleSystems.emplace_back(late);
+  pausable.StartUp();
+  EXPECT_EQ(late.simulationSpeed, 0.5f) << "it begins in a slow motion";
+
   engine::Destroy(&effect);
   GameTime::SetTimeScaling(0.75f);
   EXPECT_EQ(sparks.simulationSpeed, 0.5f);
   EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(EffectClock, APausedRunStandsStill) {
+  HeroRun test;
+  test.Place("raccoon", 30);
+  test.States().FireAction(GameAction::Pause);
+  test.Frames(2);
+  ASSERT_TRUE(test.run->Paused);
+  for (engine::SceneObject* root : {&test.run->Node(), &Main::Instance().Node()}) {
+    for (auto* particles : root->GetAllBelow<ParticleSystem>(false))
+      EXPECT_EQ(particles->simulationSpeed, 0) << particles->Node().Path();
+    for (auto* clips : root->GetAllBelow<engine::ClipAnimation>(false)) {
+      const double before = clips->State(clips->defaultClip)->time;
+      test.Frames(3);
+      EXPECT_EQ(clips->State(clips->defaultClip)->time, before) << clips->Node().Path();
+    }
+  }
 }
 
 TEST(EffectClock, AGroupOfParticlesPlaysAlsoFromItsFirstActivation) {

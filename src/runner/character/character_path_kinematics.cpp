@@ -321,7 +321,6 @@ void CharacterPathKinematics::Move(float deltaTime) {
 
   WorldSpacePosition.x = CurrentLanePosition.x;
   WorldSpacePosition.z = CurrentLanePosition.z;
-  LaneSpacePosition = WorldSpacePosition;
   if (levelBlockBehaviour && CurrentLanePosition.z > levelBlockBehaviour->EndPosition.z)
     runnerController->SetPlayerAtNextLevelBlock();
   UpdateWallRun();

@@ -140,7 +140,6 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- where he is ---
   engine::Vec3 WorldSpacePosition{0}, CurrentLanePosition{0};  // and the point of the track below him
-  engine::Vec3 LaneSpacePosition{0};                           // that point at his height of the frame before
   engine::Vec3 PreviousWorldSpacePosition{0};
   engine::Vec3 GroundWorldSpacePosition{0};  // of the surface below him
   engine::Quat WorldspaceRotation = engine::kNoRotation;

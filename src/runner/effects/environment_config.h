@@ -48,7 +48,6 @@ struct EnvironmentConfig {
   float BackgroundPanSpeed = 0.0005f;  // of the horizon, for each unit run
   bool TilableBackground = true;
   std::optional<engine::Bounds> WidestHorizonElementBounds = std::nullopt;
-  float CameraFarClipPlane = 110;
   std::vector<HorizonElement> HorizonElements, SpecialHorizonElements;  // the special ones are seen from rooftops
   std::string HorizonId;                                                // of the built one; the run gives it
   bool IsSpecialHorizonInclusive = false;                               // both are seen then
@@ -63,9 +62,9 @@ struct EnvironmentConfig {
            HomeFogDist, HomeFogContrast, HomeFogDistLowQuality, HazeColor, EnvironmentValues, ObstaleValues,
            PavementValues, RaccoonValues, SkyBoxColor, WorldCurvatureFactorScale, WorldCurvatureFactorDistanceOffset,
            WorldCurvatureAnimationFrequency, WorldCurvatureDistance, BackgroundPanSpeed, TilableBackground,
-           WidestHorizonElementBounds, CameraFarClipPlane, HorizonElements, SpecialHorizonElements,
-           IsSpecialHorizonInclusive, StartFadingSpecialHorizonDistance, SpecialHorizonFadeTime,
-           SpecialHorizonGradientTop, SpecialHorizonGradientBottom, SpecialHorizonFogDist, SpecialHorizonFogContrast,
+           WidestHorizonElementBounds, HorizonElements, SpecialHorizonElements, IsSpecialHorizonInclusive,
+           StartFadingSpecialHorizonDistance, SpecialHorizonFadeTime, SpecialHorizonGradientTop,
+           SpecialHorizonGradientBottom, SpecialHorizonFogDist, SpecialHorizonFogContrast,
            SpecialHorizonFogDistLowQuality, SpecialHorizonFogContrastLowQuality, SpecialHorizonHazeColor)
 };
 

@@ -15,7 +15,6 @@ class EnvironmentShaderController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Init();
-  void OnUpdate() {}  // runs drive it
 
   void StartRun(const EnvironmentConfig& config, engine::Vec3 startPosition);
   void UpdateEnvironment(engine::Vec3 heroPosition, bool applyCurvature);

@@ -14,12 +14,22 @@ namespace {
 
 constexpr const char* PLOVER_STOP_BOOKMARK = "Stop";
 
+void SetSpeed(engine::ParticleSystem& player, float speed) { player.simulationSpeed = speed; }
+void SetSpeed(engine::StatePlayer& player, float speed) { player.SetSpeed(speed); }
+void SetSpeed(sequencing::PloverSequence& player, float speed) { player.SetTimeScale(double(speed)); }
+void SetSpeed(engine::ClipAnimation& player, float speed) {
+  if (engine::ClipState* clip = player.State(player.defaultClip)) clip->speed = speed;
+}
+
 template <class T>
 class PlayerSet {
  public:
-  void Add(const GameTimeManager::List<T>& players) {
-    for (auto& player : players)
-      if (player && std::find(players_.begin(), players_.end(), player) == players_.end()) players_.push_back(player);
+  void Add(const GameTimeManager::List<T>& players, float speed) {
+    for (auto& player : players) {
+      if (!player || std::find(players_.begin(), players_.end(), player) != players_.end()) continue;
+      players_.push_back(player);
+      SetSpeed(*player, speed);
+    }
   }
   void Remove(const GameTimeManager::List<T>& players) {  // and those that have ended
     std::erase_if(players_, [&](auto& player) {
@@ -41,12 +51,14 @@ struct Players : engine::Object {
   PlayerSet<engine::ClipAnimation> Animations;
   PlayerSet<engine::StatePlayer> Animators;
   PlayerSet<sequencing::PloverSequence> PloverSequences;
+  float speed = 1;  // of all; pooled effects join when they first play, perhaps in a slow motion
   void SetTimeScale(float scale) { GameTimeManager::SetTimeScale(scale); }
 };
 engine::PerRoot<Players> all;
 
-void SetSpeed(engine::ClipAnimation& player, float speed) {
-  if (engine::ClipState* clip = player.State(player.defaultClip)) clip->speed = speed;
+template <class T>
+void AddTo(PlayerSet<T> Players::*set, const GameTimeManager::List<T>& players) {
+  ((*all).*set).Add(players, all->speed);
 }
 
 template <class T>
@@ -59,41 +71,39 @@ void RemoveFrom(PlayerSet<T> Players::*set, const GameTimeManager::List<T>& play
 void GameTimeManager::Init() { GameTime::GameTimeChanged().Add(&*all, &Players::SetTimeScale); }
 
 void GameTimeManager::SetTimeScale(float scale) {
-  all->ParticleSystems.ForEach([&](auto& player) { player.simulationSpeed = scale; });
-  all->Animations.ForEach([&](auto& player) { SetSpeed(player, scale); });
-  all->PloverSequences.ForEach([&](auto& player) { player.SetTimeScale(double(scale)); });
-  all->Animators.ForEach([&](auto& player) { player.SetSpeed(scale); });
+  all->speed = scale;
+  auto set = [scale](auto& player) { SetSpeed(player, scale); };
+  all->ParticleSystems.ForEach(set);
+  all->Animations.ForEach(set);
+  all->PloverSequences.ForEach(set);
+  all->Animators.ForEach(set);
 }
 
 void GameTimeManager::ResetAll() {
-  all->ParticleSystems.ForEach([](auto& player) {
-    player.simulationSpeed = 1;
-    player.Clear(false);
-  });
+  SetTimeScale(1);
+  all->ParticleSystems.ForEach([](auto& player) { player.Clear(false); });
   all->Animations.ForEach([](auto& player) {
-    if (!player.State(player.defaultClip)) return;
-    SetSpeed(player, 1);
-    player.Stop();
+    if (player.State(player.defaultClip)) player.Stop();
   });
   all->PloverSequences.ForEach([](auto& player) {
-    player.SetTimeScale(1);
     if (player.BookmarkExists(PLOVER_STOP_BOOKMARK))
       player.Play(PLOVER_STOP_BOOKMARK, true);
     else
       player.Stop();
   });
-  all->Animators.ForEach([](auto& player) { player.SetSpeed(1); });
 }
 
 void GameTimeManager::TryAddToParticleSystemList(const List<engine::ParticleSystem>& players) {
-  all->ParticleSystems.Add(players);
+  AddTo(&Players::ParticleSystems, players);
 }
 void GameTimeManager::TryAddToAnimationsList(const List<engine::ClipAnimation>& players) {
-  all->Animations.Add(players);
+  AddTo(&Players::Animations, players);
 }
-void GameTimeManager::TryAddToAnimatorsList(const List<engine::StatePlayer>& players) { all->Animators.Add(players); }
+void GameTimeManager::TryAddToAnimatorsList(const List<engine::StatePlayer>& players) {
+  AddTo(&Players::Animators, players);
+}
 void GameTimeManager::TryAddToPloverSequenceList(const List<sequencing::PloverSequence>& players) {
-  all->PloverSequences.Add(players);
+  AddTo(&Players::PloverSequences, players);
 }
 void GameTimeManager::TryRemoveFromParticleSystemList(const List<engine::ParticleSystem>& players) {
   RemoveFrom(&Players::ParticleSystems, players);

@@ -19,11 +19,4 @@ class MeshInstancingRenderer : public engine::Component {
   bool DisableOnLowPerformance = false;
 };
 
-// The root object's part in it: nothing is left to do each frame.
-class MeshInstancing : public engine::Component {
- public:
-  void OnAwake() {}
-  void OnLateUpdate() {}
-};
-
 }  // namespace game
