@@ -37,8 +37,10 @@ void RunnerController::OnUpdate() {
   runnerStateData->UpdateRunDuration();
   root.characterManager->OnUpdate(deltaTime);
   if (character_ && !Paused) {  // his clips say what he does in this frame
-    character_->mainCharacterAnimationController->OnUpdate(deltaTime, characterPathKinematics->CurrentSpeed,
-                                                           characterPathKinematics->IsInTheAir());
+    const CharacterPathKinematics& hero = *characterPathKinematics;
+    const bool stands = hero.IsSaveMeInProgress && !hero.CanMove;
+    character_->mainCharacterAnimationController->OnUpdate(deltaTime, stands ? 0 : hero.CurrentSpeed,
+                                                           hero.IsInTheAir());
   }
   if (IsTeleporting()) {
     if (!Paused) UpdateTeleport();
