@@ -184,7 +184,11 @@ TEST(Storm, LetsHimSeeTwiceAsFarUntilItsLastCallEnds) {
   test.Seconds(3);
   test.run->ClearWithPower(5);
   EXPECT_EQ(test.FarClip(), 200);
-  test.Seconds(4.9f);
+  test.Seconds(3);
+  test.run->Pause();
+  test.Seconds(10);
+  test.run->Resume(1);
+  test.Seconds(1.9f);
   EXPECT_EQ(test.FarClip(), 200);
   test.Seconds(0.2f);
   EXPECT_EQ(test.FarClip(), 100);

@@ -8,7 +8,6 @@
 #include "engine/time.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
-#include "foundation/threading/timer_manager.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
@@ -36,7 +35,6 @@
 #include "runner/core/rz_runner_configuration_mgr.h"
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "runner/effects/particle_system_component.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
@@ -163,15 +161,6 @@ void RunnerController::CleanCharacterAnimationEvents() {
   character_ = nullptr;
 }
 
-void RunnerController::HideCharacterRunEffect() {
-  if (!characterController) return;
-  const FCCharacterController& figure = *characterController;
-  for (auto& effect :
-       {figure.effect_rush_pomen, figure.effect_smoke, figure.effect_super_jump_weapon, figure.effect_idle_fire})
-    if (effect) effect->Stop();
-  characterController->ClearRunnerEffectsFromVFXRoot();
-}
-
 // --- a run begins ---
 
 void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const RunEntry& entry) {
@@ -288,8 +277,7 @@ void RunnerController::EndRun() {
   worldStreamingController->EndRun();
   pickUpsController->EndRun();
   ResetSuperpower();
-  TimerManager::Instance().Remove({this, &RunnerController::StopClearWithPower});
-  StopClearWithPower(0);
+  StopClearWithPower();
   runConfiguration->EndRun();
   characterPathKinematics->EndRun();
   runnerGadgetsController->EndRun();

@@ -334,7 +334,7 @@ class RunnerController : public SceneController {
   void PlayStorm();  // he sees twice as far, and it blows around him
   void ShowRush(bool on);
   void RestoreFarClip();
-  void StopClearWithPower(float);
+  void StopClearWithPower();
   void StartGadgetTransition(GadgetType gadget);
   bool FindSafePositionOnRooftop(engine::Vec3& position);
   bool FindSafePositionOnRooftopObstacle(engine::Vec3& position);
@@ -360,8 +360,9 @@ class RunnerController : public SceneController {
   GadgetType CurrentGadget = GadgetType::None;  // of the gadget stage
   engine::Ref<WorldData> CurrentGadgetWorld;
 
-  bool ClearWithSuperpowerHit = false, ClearWithPowerHit = false;  // each frame
-  int oldFarCameraClipPlane = 0;                                   // before the storm; 0: there is none
+  bool ClearWithSuperpowerHit = false;  // each frame
+  float ClearWithPowerTime = 0;         // seconds of the run that the storm still blows
+  int oldFarCameraClipPlane = 0;        // before the storm; 0: there is none
   bool _canKnockRaccoonsIntoScreen = true;
   bool IsSceneVisible = true;
   bool shouGuide = false;

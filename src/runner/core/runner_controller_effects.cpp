@@ -81,6 +81,15 @@ void RunnerController::OnLandingBlastVfx() {
   vfxManager->Play(ParticleType::LandingBlast, joint.Position(), 1, &joint);
 }
 
+void RunnerController::HideCharacterRunEffect() {
+  if (!characterController) return;
+  Stop(characterController->effect_rush_pomen);
+  Stop(characterController->effect_smoke);
+  Stop(characterController->effect_super_jump_weapon);
+  Stop(characterController->effect_idle_fire);
+  characterController->ClearRunnerEffectsFromVFXRoot();
+}
+
 // --- his charge at a checkpoint ---
 
 void RunnerController::OnCheckpointChargeVfx() {
@@ -109,7 +118,7 @@ void RunnerController::OnCheckpointChargeBroken() {
 }
 
 void RunnerController::ResetCheckPointEffectState() {
-  if (!ClearWithPowerHit) {
+  if (ClearWithPowerTime <= 0) {
     Stop(characterController->effect_CheckPoint_start);
     Stop(characterController->effect_CheckPoint_loop);
   }

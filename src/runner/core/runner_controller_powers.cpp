@@ -4,7 +4,6 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/scene_object.h"
 #include "foundation/logging/bl_log.h"
-#include "foundation/threading/timer_manager.h"
 #include "foundation/util/time_utils.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "runner/boss/boss_fight_controller.h"
@@ -58,17 +57,11 @@ void RunnerController::StartSuperpower() {
 }
 
 void RunnerController::EndSuperpower() {
-  InSuperpower = ClearWithSuperpowerHit = false;
   SetIncreasedDespawnDistance(false);
-  runnerInputController->EnableInput(true);
   Camera().SetCameraMode(CameraFollowMode::Normal);
   Camera().EnableTunnel(TunnelType::None);
-  Camera().EnableSuperspeedTunnel(false, false);
-  pickUpsController->PauseBoosts(false, true);
   superpowerController->EnableTrail(true, TrailTypes::Intro);
-  characterController->EnableRenderers(true);
-  characterPathKinematics->ResetSuperpower();
-  superpowerController->OnSuperpowerEnd();
+  ResetSuperpower();
   runnerSpecialEventController->OnSuperPowerEnd();
   RunnerEvents::Instance().OnSuperpower(false);
   RestoreFarClip();
@@ -148,13 +141,13 @@ void RunnerController::Shockwave(bool fromSuperjump, bool realSuperJump) {
 // --- the storm ---
 
 void RunnerController::ClearWithPower(float seconds) {
-  TimerManager::Instance().DoTimer(seconds, {this, &RunnerController::StopClearWithPower}, 1);
-  ClearWithPowerHit = true;
+  if (seconds <= 0) return;
+  ClearWithPowerTime = seconds;
   PlayStorm();
 }
 
-void RunnerController::StopClearWithPower(float) {
-  ClearWithPowerHit = false;
+void RunnerController::StopClearWithPower() {
+  ClearWithPowerTime = 0;
   RestoreFarClip();
   ShowRush(false);
 }

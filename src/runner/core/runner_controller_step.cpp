@@ -63,7 +63,10 @@ void RunnerController::UpdateRunner() {
     ClearObstaclesWithSuperpowerHit();
     superpowerController->OnUpdate(deltaTime);
   }
-  if (ClearWithPowerHit) ClearObstaclesWithPowerHit();
+  if (ClearWithPowerTime > 0) {
+    ClearObstaclesWithPowerHit();
+    if ((ClearWithPowerTime -= deltaTime) <= 0) StopClearWithPower();
+  }
   if (hero.InSnowball) ClearObstaclesWithSnowballHit();
   OnUpdatePlacables();
   DelayedDespawnOnUpdate();
