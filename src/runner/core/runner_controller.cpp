@@ -121,7 +121,7 @@ void RunnerController::SetCallbacks(bool activate) {
   bind(events.OnSaveMeChargeVfx, &Run::OnSaveMeChargeVfx);
   bind(events.OnEventEndVfx, &Run::OnEventEndVfx);
   bind(events.OnLandingBlast, &Run::OnLandingBlastVfx);
-  bind(events.OnLoadingFever, &Run::OnLoadFever);
+  bind(events.OnLoadingFever, &Run::TeleportToFeverWorld);
   bind(events.OnLoadFeverEnd, &Run::LoadFeverEnd);
   bind(events.OnFeverSprintAttack, &Run::OnFeverSprintAttack);
   bind(events.CharacterOutroStart, &Run::CameraBindCharacter);

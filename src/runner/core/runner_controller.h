@@ -275,7 +275,6 @@ class RunnerController : public SceneController {
   void OnSaveMeChargeVfx();
   void OnEventEndVfx();
   void OnLandingBlastVfx();
-  void OnLoadFever();
   void LoadFeverEnd();
   void OnFeverSprintAttack();
   void CameraBindCharacter();
@@ -301,7 +300,7 @@ class RunnerController : public SceneController {
   void EmptyTheTrack();
   void TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight);
   void TeleportToPreviousWorld();
-  void TeleportToFeverWorld(WorldData& world, bool runStart, int nextSpeed);
+  void TeleportToFeverWorld();
   void TeleportToGadgetStage();
   void TeleportToBossFight();
   void TeleportToNextWorldAndEndBossFight();

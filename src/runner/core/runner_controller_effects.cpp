@@ -154,11 +154,6 @@ void RunnerController::TriggerFever() {
   characterPathKinematics->PauseInput();
 }
 
-void RunnerController::OnLoadFever() {
-  WorldData& fever = *universeData->FeverWorld;
-  TeleportToFeverWorld(fever, true, fever.GetTargetStageSpeedByEBSpeed(CurrentSpeed()));
-}
-
 void RunnerController::LoadFeverEnd() {
   characterPathKinematics->CanMove = true;
   characterPathKinematics->ResetInput();

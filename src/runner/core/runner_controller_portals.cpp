@@ -219,9 +219,10 @@ void RunnerController::TeleportToPreviousWorld() {
   ReportSpeed(CurrentSpeed());
 }
 
-void RunnerController::TeleportToFeverWorld(WorldData& world, bool runStart, int nextSpeed) {
+void RunnerController::TeleportToFeverWorld() {
+  WorldData& world = *universeData->FeverWorld;
   MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
-  SwitchWorld(world, runStart, nextSpeed, false);
+  SwitchWorld(world, true, world.GetTargetStageSpeedByEBSpeed(CurrentSpeed()), false);
   runnerStateData->PreviousWorld = nullptr;
   RoadBehaviour::SetLaneCount(2);
   feverController->OnReset();

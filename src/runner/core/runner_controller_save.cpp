@@ -112,7 +112,6 @@ void RunnerController::OnSaveMe(CrashMode mode) {
   }
   camera.PayToContinue(spot);
   camera.StartRun(*worldStreamingController->CurrentWorldData, characterPathKinematics->WorldSpacePosition);
-  runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->InGameHp());
   runnerUiController->PlayShowUIAnimation(false, false);
   runnerSpecialEventController->OnSaveMeUsed();
   if (bossFightController->BossQteFail) bossFightController->QteAgain();
