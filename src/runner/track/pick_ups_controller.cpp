@@ -1,10 +1,13 @@
 #include "runner/track/pick_ups_controller.h"
 
+#include "engine/scene_object.h"
 #include "engine/world.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/effects/vfx_manager.h"
 #include "runner/track/pickup.h"
 
 namespace game {
@@ -31,6 +34,11 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string&) {
 
 void PickUpsController::OnGoldCollect(int amount) {
   runnerController->AddToCoinBalanceAndUpdateUI(DoubleCoinsOn ? amount * 2 : amount);
+}
+
+void PickUpsController::CoinCollected() {
+  engine::SceneObject& joint = *runnerController->characterController->VFXJoint;
+  runnerController->vfxManager->Play(ParticleType::CoinPickup, joint.Position(), 1, &joint);
 }
 
 void PickUpsController::TryCollectPickup(Pickup& pickup, ClearType type) {

@@ -27,7 +27,7 @@ class PickUpsController : public engine::Component {
   void PauseShield(bool /*pause*/) {}
   void RecoverHp(int /*percent*/) {}
   void StopRecoverHp() {}
-  void CoinCollected() {}  // its sparks
+  void CoinCollected();  // its sparks
 
   // The pickup of the superpower comes up after three others at the earliest.
   bool ShouldSpawnSuperpowerPickup() const { return CurrentPowerSpawnChance >= 100; }
