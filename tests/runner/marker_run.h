@@ -69,6 +69,7 @@ class MarkerRun : public TestData {
     Main::Instance().rtCharacterMgr->SetGameState(true);
     run = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("scenes/run")).Get<RunnerController>();
     run->characterController = engine::NewObject("Figure").Add<FCCharacterController>();
+    run->characterController->VFXJoint = run->characterController->Node();
     GameTime::Reset();
     auto& nobodySeen = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("characters/rufo"));
     nobodySeen.SetActive(false);
