@@ -54,19 +54,36 @@ bool Session::ShowScene(std::string_view path) {
 
 engine::DateTime Session::ClockTime() const { return {clock_.UtcTicks() + kChina, engine::DateKind::Local}; }
 
+void Session::SetPaused(bool paused) {
+  world_->SetAppPaused(paused);
+  engine::SoundOutput::Shared().SetPaused(paused);
+}
+
 void Session::Frame(double seconds) {
   clock_.Advance(seconds);
+  if (world_->AppPaused()) return;  // a countdown that nobody sees stands still
   world_->Frame(seconds);
   engine::Screen::Instance().Present();
+}
+
+void Session::HandleWindow(int change) {
+  switch (change) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:  // not every desktop tells of the return
+      return SetPaused(false);
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return engine::Screen::Instance().WindowResized();
+  }
 }
 
 void Session::HandleWindow() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) world_->Quit();
-    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED) world_->SetAppPaused(true);
-    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED) world_->SetAppPaused(false);
-    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) engine::Screen::Instance().WindowResized();
+    if (event.type == SDL_WINDOWEVENT) HandleWindow(event.window.event);
     engine::Input::Handle(event);
   }
 }

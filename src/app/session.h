@@ -29,7 +29,7 @@ class Session {
   bool Over() const { return world_->Quitting(); }
   void Restart();       // ends properly and starts anew on the same store
   bool ShowScene(std::string_view path);  // in place of the game; false when there is none
-  void SetPaused(bool paused) { world_->SetAppPaused(paused); }
+  void SetPaused(bool paused);  // in the background no frames run
   void MoveClock(double seconds) { clock_.Advance(seconds); }
   engine::DateTime ClockTime() const;  // local
   engine::World& World() { return *world_; }
@@ -37,6 +37,7 @@ class Session {
  private:
   void Open();  // the world and what it draws into
   void End();
+  void HandleWindow(int change);
   SessionOptions options_;
   engine::SteppedClock clock_;
   std::unique_ptr<engine::World> world_;
