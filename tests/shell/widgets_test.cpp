@@ -133,6 +133,7 @@ TEST_F(WidgetsTest, ABalancePulsesWhenItChanges) {
   bus.CurrencyCoinsChange(620);
   EXPECT_TRUE(pulses());
   EXPECT_EQ(Read(coins), "620");
+  bus.CurrencyPanelHide();  // it has nothing that hides it
   panel.Get<CurrencyUIController>()->Deinit();
   bus.CurrencyCoinsChange(1);
   EXPECT_EQ(Read(coins), "620");
@@ -265,7 +266,7 @@ TEST_F(WidgetsTest, ATiledSpriteTakesWholeTiles) {
 }
 
 TEST_F(WidgetsTest, AFingerOnTheHeroIsToldToHisStage) {
-  Make(
+  SceneObject& screen = Make(
       R"({ "name": "Screen", "UiRect": {}, "CommonBgController": {}, "children": [ { "name": "m_RawImageCharacter", "UiRect": {}, "RawImage": {} },
     { "name": "m_Mask", "UiRect": { "Size": [300, 300] }, "Image": {} } ] })");
   bool during = false;
@@ -276,6 +277,9 @@ TEST_F(WidgetsTest, AFingerOnTheHeroIsToldToHisStage) {
   player.Hold("Screen/m_Mask", 3);
   game.Frames();
   EXPECT_TRUE(during);
+  EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
+  Main::Instance().rtCharacterMgr->InMask = true;
+  screen.SetActive(false);  // another screen opens while the finger is down
   EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
 }
 

@@ -11,15 +11,13 @@ using engine::Vec3;
 CLASS(FlySingleCoin);
 CLASS(CoinFlyController);
 
-void FlySingleCoin::init(Point startPoint, Point endPoint, float scale, float moveSpeed, float rotaSpeed) {
+void FlySingleCoin::init(Point startPoint, Point endPoint, float scale) {
   Node().SetActive(true);
   m_StartPoint = startPoint;
   m_EndPoint = endPoint;
-  m_MoveSpeed = moveSpeed;
-  m_RotaSpeed = rotaSpeed;
+  m_MoveSpeed = 0.8f;
   timeScale = scale;
   timer = 0;
-  flex = 300;
   auto& random = engine::Random::Shared();
   const float x = float(random.Range(-80, 80)), y = float(random.Range(-50, 50));
   const Vec3 start = m_StartPoint->LocalPosition();
@@ -28,7 +26,8 @@ void FlySingleCoin::init(Point startPoint, Point endPoint, float scale, float mo
 
 void FlySingleCoin::Logic() {
   if (!m_EndPoint) return;
-  const float delta = engine::Time::Delta(), step = m_MoveSpeed * delta * timeScale * float(flex);
+  constexpr float kUnits = 300;  // a second at speed 1
+  const float delta = engine::Time::Delta(), step = m_MoveSpeed * delta * timeScale * kUnits;
   Vec3 at = Node().LocalPosition();
   if (glm::length(at - m_EndPoint->LocalPosition()) < 10) return Node().SetActive(false);
   timer += delta;
@@ -80,13 +79,13 @@ engine::Routine CoinFlyController::SetAllFly(CoinType type, float timeScale) {
   launching_ = true;
   if (type != CoinType::jade) {
     for (size_t i = 0; i < coinObjects.size(); ++i) {
-      coinObjects[i]->init(coinStartPoint, coinEndPoint, timeScale, 0.8f, 0.5f);
+      coinObjects[i]->init(coinStartPoint, coinEndPoint, timeScale);
       co_await engine::Seconds{0.02f / timeScale};
     }
   }
   if (type != CoinType::coin) {
     for (size_t i = 0; i < jadObjects.size(); ++i) {
-      jadObjects[i]->init(jadStartPoint, jadEndPoint, timeScale, 0.8f, 0.5f);
+      jadObjects[i]->init(jadStartPoint, jadEndPoint, timeScale);
       co_await engine::Seconds{0.02f / timeScale};
     }
   }

@@ -10,14 +10,13 @@ namespace game {
 class FlySingleCoin : public engine::Component {
  public:
   using Point = engine::Ref<engine::SceneObject>;
-  void init(Point startPoint, Point endPoint, float timeScale, float moveSpeed, float rotaSpeed);
+  void init(Point startPoint, Point endPoint, float timeScale);
   void Logic();  // one frame of the flight
 
  private:
   Point m_StartPoint, m_EndPoint;
-  float m_MoveSpeed = 0, m_RotaSpeed = 0;
+  float m_MoveSpeed = 0;
   float timer = 0;  // seconds since the launch
-  int flex = 0;     // units a second at speed 1
   float timeScale = 1;
 };
 
@@ -28,7 +27,6 @@ class CoinFlyController : public engine::Component {
   void StartUp() override;
   void FrameTick() override;
   void SetFly(CoinType type, float timeScale);
-  void onclick() {}
 
   std::vector<engine::Ref<FlySingleCoin>> coinObjects, jadObjects;
   engine::Ref<engine::SceneObject> coinParent, jadParent, coinEndPoint, jadEndPoint, coinStartPoint, jadStartPoint;

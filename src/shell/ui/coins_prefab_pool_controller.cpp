@@ -40,16 +40,14 @@ void CoinsMoving::InitAndMove(Vec3 current, Vec3 target) {
 void CoinsMoving::FrameTick() {
   if (!Move) return;
   const float delta = engine::Time::Delta();
-  CurTime += delta;
-  x = engine::Lerp(CurrentPos_world.x, TargetPos_world.x, 2 * delta);
-  y = engine::Lerp(CurrentPos_world.y, TargetPos_world.y, 2 * delta);
-  CurDistanceY = std::abs(CurrentPos_world.y - TargetPos_world.y);
+  const float left = std::abs(CurrentPos_world.y - TargetPos_world.y);
+  CurrentPos_world = engine::Lerp(CurrentPos_world, TargetPos_world, 2 * delta);
+  CurrentPos_world.z = TargetPos_world.z;
   if (!NeedLineMove) {
-    const float done = TotalDistanceY > 0 ? (TotalDistanceY - CurDistanceY) / TotalDistanceY : 0;
+    const float done = TotalDistanceY > 0 ? (TotalDistanceY - left) / TotalDistanceY : 0;
     const float aside = OffsetX.Evaluate(done) * 0.5f * unit_;
-    x += RevertValue > 1.5f ? aside : -aside;
+    CurrentPos_world.x += RevertValue > 1.5f ? aside : -aside;
   }
-  CurrentPos_world = {x, y, TargetPos_world.z};
   const float distance = glm::length(CurrentPos_world - TargetPos_world) / unit_;
   if (distance < BlendedArea) {
     a = engine::Lerp(a, 0.0f, delta);
@@ -58,10 +56,7 @@ void CoinsMoving::FrameTick() {
   Node().SetPosition(CurrentPos_world);
   if (distance >= 0.1f) return;
   Move = false;
-  CurTime = 0;
-  a = 1;
-  OriginColorVec = engine::kWhite;
-  ImageIcon->SetColor(OriginColorVec);
+  ImageIcon->SetColor(engine::kWhite);
   if (callback) callback(*this);
 }
 

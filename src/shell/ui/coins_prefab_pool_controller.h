@@ -21,21 +21,19 @@ class CoinsMoving : public engine::Component {
   void InitAndMove(engine::Vec3 current, engine::Vec3 target);  // keeps the callback
   void InitAndMove(engine::Vec3 current, engine::Vec3 target, ArrivedTarget arrived);
 
-  engine::Vec3 CurrentPos_world{0}, TargetPos_world{0};
-  bool Move = false;
-  float x = 0, y = 0, a = 1;
-  ArrivedTarget callback;
-  float CurTime = 0;
   engine::Ref<engine::Image> ImageIcon;
-  engine::Color OriginColorVec = engine::kWhite;
   engine::Curve OffsetX;  // to the side, over the part of the way that is done
-  float TotalDistanceY = 0, CurDistanceY = 0;
-  float RevertValue = 0;      // above 1.5 to the right, else to the left
-  bool NeedLineMove = false;  // straight
-  float BlendedArea = 1;      // it fades within this distance
+  float BlendedArea = 1;  // it fades within this distance
 
  private:
-  float unit_ = 1;  // of the interface, in the world: all distances above count in it
+  engine::Vec3 CurrentPos_world{0}, TargetPos_world{0};
+  ArrivedTarget callback;
+  bool Move = false;
+  float a = 1;  // how much of it can be seen
+  float TotalDistanceY = 0;
+  float RevertValue = 0;      // above 1.5 to the right, else to the left
+  bool NeedLineMove = false;  // straight
+  float unit_ = 1;            // of the interface, in the world: all distances above count in it
 };
 
 // Coin icons of the run's display: one flies for each tap that counts, and is used again after it has arrived.

@@ -23,9 +23,7 @@ void CommonBgController::StartUp() {
   presses.onUp = {this, &CommonBgController::OnUpMask};
 }
 
-void CommonBgController::OnDestroy() {
-  if (m_Mask) EventTriggerListener::Remove(m_Mask->Node());
-}
+void CommonBgController::OnDisable() { Main::Instance().rtCharacterMgr->InMask = false; }
 
 void CommonBgController::SetCharacterToRT(CharacterUIType type) {
   Main::Instance().rtCharacterMgr->AddCharacterToRT(*m_RawImageCharacter, type);

@@ -14,12 +14,11 @@ class CommonBgController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void StartUp() override;
-  void OnDestroy() override;
+  void OnDisable() override;  // a finger may still be on him
   void SetCharacterToRT() { SetCharacterToRT(m_Type); }
   void SetCharacterToRT(CharacterUIType type);
   void OnDownMask(engine::SceneObject&);
   void OnUpMask(engine::SceneObject&);
-  void ResetTimeChange() {}
 
   CharacterUIType m_Type = CharacterUIType::Home;
   engine::Ref<engine::RawImage> m_ImageBg, m_ImageRailing, m_ImageBuild, m_ImageCloud1, m_ImageCloud2;

@@ -69,7 +69,11 @@ void CurrencyUIController::UpdateRaccoonBalance(int balance) {
   Update(RaccoonBalance, balance, RaccoonImageTextController, RaccoonBalanceSequence);
 }
 
-void CurrencyUIController::ShowCurrencyPanel() { ShowHideSequence->Play("SHOW", false); }
-void CurrencyUIController::HideCurrencyPanel() { ShowHideSequence->Play("HIDE", false); }
+void CurrencyUIController::ShowCurrencyPanel() {
+  if (ShowHideSequence) ShowHideSequence->Play("SHOW", false);
+}
+void CurrencyUIController::HideCurrencyPanel() {
+  if (ShowHideSequence) ShowHideSequence->Play("HIDE", false);
+}
 
 }  // namespace game

@@ -18,7 +18,6 @@ class CurrencyUIController : public engine::Component {
   void OnEnable() override;
   void OnDisable() override { Deinit(); }
 
-  void Init() {}
   void Deinit();  // hears nothing more
   void UpdateCoinBalance(int balance);
   void UpdateGemBalance(int balance);

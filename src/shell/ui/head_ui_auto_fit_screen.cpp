@@ -22,9 +22,9 @@ void HeadUIAutoFitScreen::LateTick() {
 void HeadUIAutoFitScreen::RefreshBanner() {
   constexpr float kNotch = 30;
   const RZADMgr& ads = RZADMgr::Instance();
-  PreState = ads.IsCanShowBanner() && AppConst::Get().IsAd;
-  const float offset =
-      (SdkCenterManager::Instance().IsNotchScreen() ? kNotch : 0) + (PreState ? float(ads.m_BannerHeight) : 0);
+  PreState = ads.IsCanShowBanner();
+  const float banner = PreState && AppConst::Get().IsAd ? float(ads.m_BannerHeight) : 0;
+  const float offset = (SdkCenterManager::Instance().IsNotchScreen() ? kNotch : 0) + banner;
   Get<engine::UiRect>()->SetAnchoredPosition(anchoredPosition - engine::Vec2(0, offset));
 }
 

@@ -11,7 +11,7 @@ class HeadUIAutoFitScreen : public engine::Component {
   void RefreshBanner();
 
  private:
-  bool PreState = false;             // the banner is taken into account
+  bool PreState = false;             // the banner was allowed when the header moved last
   engine::Vec2 anchoredPosition{0};  // as authored
 };
 

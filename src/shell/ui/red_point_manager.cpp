@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/log.h"
 #include "foundation/logging/assert.h"
 
 namespace game {
@@ -66,12 +65,6 @@ void RedPointManager::SetRedPointIsOn(RedPointType id, bool on) {
     const auto& children = Find(father).childType;
     if (lit(father) && std::none_of(children.begin(), children.end(), lit)) SetRedPointIsOn(father, false);
   }
-}
-
-void RedPointManager::DebugRedPointTree(RedPointType id, int depth) {
-  const RedPointTreeNode& node = Find(id);
-  engine::LogError(engine::Format("{0}>>>>>>>>>{1}>>>>>>>>>{2}", NameOf(id), node.isRedPointOn, depth));
-  for (RedPointType child : node.childType) DebugRedPointTree(child, depth - 1);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "shell/ui/ui_manager.h"
 
 #include "engine/drawing/camera.h"
-#include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/ui_rect.h"
 #include "engine/scene_object.h"
@@ -20,8 +19,6 @@ void UIManager::Describe(Fields& f) {
   f("UICamera", UICamera)("MainCanvas", MainCanvas)("OverlayCanvas", OverlayCanvas)("CanvasScaler", canvasScaler);
   f("DisplayObstructionsProvider", displayObstructionsProvider)("MainTouchController", mainTouchController);
 }
-
-void UIManager::StartUp() { Resolution = Vec2(Screen::Instance().Size()); }
 
 void UIManager::Init() {
   UiReferenceResolution = canvasScaler->ReferenceResolution();
@@ -42,7 +39,6 @@ void UIManager::HangBefore(Camera* camera) {
 }
 
 void UIManager::SetMainCamera(Camera* camera, float depth) {
-  CurrentCamera = camera;
   HangBefore(camera);
   MainCanvas->SetPlaneDistance(depth);
   OverlayCanvas->SetPlaneDistance(depth);

@@ -22,7 +22,6 @@ class MainTouchController;
 class UIManager : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void StartUp() override;
 
   void Init();  // once, on the third frame
   void OnUpdate();
@@ -35,14 +34,12 @@ class UIManager : public engine::Component {
   static std::string GetDaysText(int days);
   static std::optional<std::string> GetFormattedTimerText(engine::TimeSpan span);  // "7小时30分"; nothing from a day on
 
-  engine::Vec2 Resolution{0};              // pixels of the picture at the start
   engine::Vec2 UiScreenSize{0};            // of the main canvas, in its units
   engine::Vec2 UiReferenceResolution{0};   // the size that screens are made for
   float StatusBar = 0, HomeIndicator = 0;  // heights of what covers the upper and lower edge, in pixels
   bool HasObstructions = false;
   bool ToggleUICamera = true;
   engine::Ref<engine::Camera> UICamera;
-  engine::Ref<engine::Camera> CurrentCamera;  // the last one of SetMainCamera
   engine::Ref<engine::Canvas> MainCanvas, OverlayCanvas;
   engine::Ref<engine::CanvasScaler> canvasScaler;
   engine::Ref<DisplayObstructionsProvider> displayObstructionsProvider;
