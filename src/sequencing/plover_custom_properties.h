@@ -51,7 +51,9 @@ template <class T>
 class PloverShaderGlobalPropertyBase : public PloverTriggeringPropertyBase<T, std::string> {
  public:
   explicit PloverShaderGlobalPropertyBase(std::string_view name)
-      : m_TargetShaderProperty(name), m_TargetShaderPropertyId(name) {}
+      : m_TargetShaderProperty(name), m_TargetShaderPropertyId(name) {
+    this->targetType = &engine::ClassOf<engine::SceneObject>();  // any will do
+  }
   T GetValue(engine::Object*) override { return ZeroValue<T>(); }
   void SetValue(const T& value, engine::Object*) override {
     if constexpr (std::is_same_v<T, float>)
@@ -98,7 +100,8 @@ class PloverMaterialPropertyBase : public PloverTriggeringPropertyBase<T, std::s
     EndModifications();
   }
 
-  T GetValue(engine::Object* target) override {
+  T GetValue(engine::Object* object) override {
+    engine::Object* target = FindTarget(object, *this->targetType);
     if (!target) return ZeroValue<T>();
     const engine::Material& material = GetMaterial(*target);
     if constexpr (std::is_same_v<T, float>)

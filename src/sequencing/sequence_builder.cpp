@@ -164,7 +164,6 @@ class Builder {
   void Aim(PloverPropertyComponent& property, const std::string& member, const std::string& actors) {
     property.m_MemberName = member;
     property.m_ParameterIndex = ActorParameterIndex(actors);
-    if (!property.targetType) return;
     property.m_TargetComponent = FindTarget(&On(), *property.targetType);
     if (property.m_TargetComponent || property.m_ParameterIndex >= 0) return;
     Fault(On().Path() + " has no " + property.targetType->Name());

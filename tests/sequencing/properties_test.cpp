@@ -266,6 +266,18 @@ TEST(Effects, AreDrivenWithoutTheTable) {
   EXPECT_EQ(stage.world.Errors(), "");
 }
 
+TEST(Effects, SetShaderValuesForEachActor) {
+  Stage stage(Track(R"("Member": "ShaderFloat._SequenceTest", "Actors": "Heroes")", R"("From": 0, "To": 2)",
+                    R"(, "Parameters": [ { "Name": "Heroes", "Type": "ActorList" } ])"));
+  engine::ShaderGlobals::SetFloat("_SequenceTest", 5);
+  RunTo(stage.sequence, 0.5);
+  EXPECT_EQ(engine::ShaderGlobals::Vector("_SequenceTest").x, 5);  // there is none
+  stage.sequence.SetActorParameter("Heroes", &stage.object);
+  stage.sequence.CustomUpdate(0);
+  EXPECT_EQ(engine::ShaderGlobals::Vector("_SequenceTest").x, 1);
+  EXPECT_EQ(stage.world.Errors(), "");
+}
+
 // Two events that overlap: red on frames 1 to 5, blue rising on frames 3 to 7.
 constexpr const char* kTints = R"({ "Fps": 10, "Duration": 1, "Tracks": [
     { "Member": "MaterialColor._Color", "RestoreMaterial": true, "Events": [
@@ -294,6 +306,16 @@ TEST(Materials, ComeBackWhenTheLastChangeEnds) {
     EXPECT_EQ(material(), shared);
     EXPECT_EQ(stage.world.Errors(), "");
   }
+}
+
+TEST(Materials, AreReadFromLinkedObjects) {
+  Stage stage(Track(R"("Member": "MaterialFloat._Cutoff", "Link": "#Model")", R"("From": 0, "To": { "Linked": true })"),
+              R"(, "MeshRenderer": { "Materials": [ { "Shader": "" } ] }, "children": [
+                 { "name": "Model", "MeshRenderer": { "Materials": [ { "Shader": "" } ] } } ])");
+  stage.object.Find("Model")->Get<engine::Renderer>()->SharedMaterial()->SetFloat("_Cutoff", 4);
+  RunTo(stage.sequence, 0.5);
+  EXPECT_EQ(stage.object.Get<engine::Renderer>()->SharedMaterial()->Float("_Cutoff"), 2);
+  EXPECT_EQ(stage.world.Errors(), "");
 }
 
 TEST(Materials, OfActorsThatLeaveComeBackToo) {

@@ -93,10 +93,14 @@ TEST_F(KitTest, WholeNumbersFillTheirRowFromTheRight) {
 }
 
 TEST_F(KitTest, DecimalsCarryIntoTheWholePart) {
-  SceneObject& row = MakeRow(R"(AtlasFloat": { "UseNumberGroupSeparator": true)", 8);
+  SceneObject& row = MakeRow(R"(AtlasFloat": { "UseNumberGroupSeparator": true)", 12);
   auto& number = *row.Get<AtlasFloat>();
-  for (auto [value, text] :
-       {std::pair(0.5f, "0.50"), {12.345f, "12.34"}, {1.999f, "2.00"}, {0.0f, "0.00"}, {1234.5f, "1.234.50"}}) {
+  for (auto [value, text] : {std::pair(0.5f, "0.50"),
+                             {12.345f, "12.34"},
+                             {1.999f, "2.00"},
+                             {0.0f, "0.00"},
+                             {1234.5f, "1.234.50"},
+                             {1000001.0f, "1.000.001.00"}}) {
     number.SetNumber(value);
     EXPECT_EQ(Read(row), text);
   }

@@ -158,6 +158,12 @@ TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {
   EXPECT_FALSE(list.IsBusy());
   EXPECT_NEAR(list.Content().AnchoredPosition().y, 1800, 1);
 
+  list.CenterOnCellAnimated(80, false);
+  world.Frames(5);
+  world.Tap(world.Middle("List"));
+  EXPECT_FALSE(list.IsBusy());  // a touch holds it
+  EXPECT_EQ(ended, 1);
+
   list.SetLimits(0, 99);
   EXPECT_EQ(list.TargetIndex(), std::numeric_limits<int>::min());  // it doesn't snap
 }
@@ -182,6 +188,15 @@ TEST_F(PagesTest, SnapToWholeRows) {
   EXPECT_EQ(Swipe(60, 60), 1);  // a slow drag stays with the nearest
   EXPECT_EQ(Swipe(150, 60), 2);
   EXPECT_EQ(Swipe(-110, 4), 1);
+  for (int row : {1, 5}) {
+    list.CenterOnCell(row);
+    world.Frames(2);
+    world.Tap(world.Middle("List"));
+    world.Run(4);
+    EXPECT_EQ(list.Content().AnchoredPosition().y, float(row) * 500);  // a tap moves nothing
+  }
+  list.CenterOnCell(1);
+  world.Frames(2);
 
   list.SetLimits(9 - 3, 9);  // counted from the lower end: the first four
   list.CenterOnCell(3);
@@ -298,10 +313,11 @@ class SingleSwipeTest : public CarouselTest {
 
 TEST_F(SingleSwipeTest, GoesOnByOneCardHoweverFastItIs) {
   Fill(20);
-  for (int card = 1; card <= 3; ++card) {
-    world.Drag(world.Middle("Ring"), {-80, 0}, 3);
+  int card = 0;
+  for (float pixels : {-80.0f, -120.0f, -160.0f}) {
+    world.Drag(world.Middle("Ring"), {pixels, 0}, 8);
     world.Run(4);
-    EXPECT_EQ(Middle(), card);
+    EXPECT_EQ(Middle(), ++card) << pixels;
     EXPECT_FALSE(ring.IsBusy());
   }
 }
@@ -322,7 +338,12 @@ TEST_F(StripTest, EndsAtTheFirstAndTheLastItem) {
     EXPECT_EQ(Middle(), goal);
     EXPECT_FALSE(ring.IsBusy());
   }
-  ring.CenterOnCell(8);
+  for (int card : {1, 4, 8}) {
+    ring.CenterOnCell(card);
+    ring.RefreshView();
+    world.Frames(2);
+    EXPECT_EQ(Middle(), card);
+  }
   ring.Next();
   world.Run(5);
   EXPECT_EQ(Middle(), 8);

@@ -163,6 +163,7 @@ int CheckContent() {
   int faults = 0;
   {
     engine::World world(engine::WorldOptions{{.persistent = folder, .cache = folder}});
+    CheckTables();  // and the texts, by which the trees are checked
     for (const std::string& path : engine::Resources::List("")) {
       engine::Resources::Load(path, engine::ClassOf<engine::Object>());
       const std::string folder = path.substr(0, path.find('/'));
@@ -170,7 +171,6 @@ int CheckContent() {
         continue;  // no scene trees
       if (auto* tree = engine::Resources::Load<engine::SceneObject>(path)) engine::CheckContent(*tree, path + ".json");
     }
-    CheckTables();
     faults = engine::ContentFaults();
   }
   std::filesystem::remove_all(folder);

@@ -188,8 +188,7 @@ bool AbstractScrollViewController::UpdateNormalizedPosition(float target) {
     if (std::abs(position - target) < there) position = target;
   }
   SetPosition(position);
-  Moving = std::abs(position - target) >= there;
-  return !Moving;
+  return std::abs(position - target) < there;
 }
 
 // --- held buttons ---

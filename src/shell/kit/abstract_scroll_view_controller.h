@@ -45,7 +45,7 @@ class AbstractScrollViewController : public engine::Component,
   virtual void CenterOnCellAnimated(int index, bool modal) = 0;
   engine::Event<> OnCenteringEnded, OnSnappingEnded;
 
-  virtual bool IsBusy() const { return Dragged || Moving || Lerping; }
+  virtual bool IsBusy() const { return Dragged || Lerping; }
   bool IsDragged() const { return Dragged; }
   engine::ScrollRect& GetScrollRect() const { return scrollRect ? *scrollRect : *Get<engine::ScrollRect>(); }
   engine::UiRect& Content() const { return *GetScrollRect().Content(); }
@@ -103,7 +103,7 @@ class AbstractScrollViewController : public engine::Component,
   int PagesInOneSwipeDamp = 4000;      // and so many more for each further page
   int MaxSteps = 0;                    // 0: any number of further pages
 
-  bool Dragged = false, Moving = false, Lerping = false;
+  bool Dragged = false, Lerping = false;
   float TargetSnap = 0;
 
  private:

@@ -135,10 +135,11 @@ void AtlasFloat::SetNumber(float value) {
     return LogTooFewImages("AtlasFloat");
   }
   const float unit = std::pow(10.0f, float(DecimalNumbers));
-  // All digits as one whole number, so that 1.999 carries and reads 2.00.
   auto whole = int64_t(std::trunc(value));
-  auto decimals = int64_t(engine::RoundHalfEven(value * (unit * 10) / 10)) - int64_t(unit) * whole;
-  whole += decimals / int64_t(unit);
+  int64_t decimals = 0;
+  if (value != float(whole))  // large whole numbers would get decimals by rounding
+    decimals = int64_t(engine::RoundHalfEven(value * (unit * 10) / 10)) - int64_t(unit) * whole;
+  whole += decimals / int64_t(unit);  // 1.999 reads 2.00
   decimals %= int64_t(unit);
 
   size_t image = AtlasImages.size();

@@ -74,8 +74,9 @@ void InfiniteScrollViewController::ForceUpdateCells() {
 
 void InfiniteScrollViewController::RefreshView() {
   if (containers_.empty()) return;  // not awake yet: its first frame does it
+  if (laidOut_) index_ = Seen();
   LayOut();
-  shouldUpdateView_ = refreshed_ = true;
+  shouldUpdateView_ = true;
   UpdateSwipeEnabled();
 }
 
@@ -87,7 +88,8 @@ void InfiniteScrollViewController::LayOut() {
     Vacate(containers_[i]);
   }
   Strip().BlockToNext = Strip().BlockToPrevious = false;
-  if (Count() > 0) {
+  laidOut_ = Count() > 0;
+  if (laidOut_) {
     const int half = int(containers_.size()) / 2;
     if (finiteLogic_ && index_ < half)
       LayOutEnd(false);
@@ -190,13 +192,14 @@ void InfiniteScrollViewController::UpdateSwipeEnabled() {
 }
 
 void InfiniteScrollViewController::StopLerping(bool newSwipe) {
-  centering_ = Lerping = Moving = false;
+  if (centering_) EnableTouchUiRect(true);
+  centering_ = Lerping = false;
   if (newSwipe) newSwipe_ = true;
 }
 
 void InfiniteScrollViewController::CenterOnCell(int index) {
   index_ = index;
-  if (!refreshed_) return;
+  if (!laidOut_) return;  // the next RefreshView begins there
   GetScrollRect().StopMovement();
   StopLerping(false);
   LayOut();
@@ -237,7 +240,6 @@ void InfiniteScrollViewController::LateTick() {
   if (!UpdateNormalizedPosition(TargetSnap)) return;
   StopLerping(true);
   SnapEnded();
-  EnableTouchUiRect(true);
   OnCenteringEnded();
 }
 
@@ -278,10 +280,13 @@ void InfiniteScrollViewController::TouchEnd(int direction) {
       if (speed > 1 && (position < kMiddle || !oneCellPerSwipe_)) page = nearest - steps;
     }
   }
-  if (position <= 0 || position >= 1) return;  // beyond its ends the strip springs back by itself
+  if (position <= 0 || position >= 1) {  // beyond its ends the strip springs back by itself
+    swiping_ = false;
+    return;
+  }
   page = std::clamp(page, 0, std::max(Pages().Count - 1, 0));
   TargetSnap = oneCellPerSwipe_ && !newSwipe_ ? kMiddle : Pages().At(page);
-  centering_ = false;
+  StopLerping(false);
   Lerping = true;
 }
 
@@ -290,9 +295,7 @@ void InfiniteScrollViewController::OnPointerDown(engine::PointerEvent&) {
 }
 
 void InfiniteScrollViewController::OnPointerUp(engine::PointerEvent&) {
-  const bool settles = oneCellPerSwipe_ && swiping_;
-  if (settles || (!Dragged && Snap)) Animate(Seen(), 0, false);
-  if (!settles) Dragged = false;
+  if (!Dragged && (Snap || (oneCellPerSwipe_ && swiping_))) Animate(Seen(), 0, false);
 }
 
 void InfiniteScrollViewController::OnBeginDrag(engine::PointerEvent&) {
@@ -308,7 +311,7 @@ void InfiniteScrollViewController::OnBeginDrag(engine::PointerEvent&) {
 
 void InfiniteScrollViewController::OnDrag(engine::PointerEvent&) {
   if (!Strip().IsDragEnabled()) return;
-  centering_ = Lerping = false;
+  StopLerping(false);
   Dragged = true;
 }
 

@@ -100,17 +100,14 @@ void RichText::PositionIcons() {
   }
 }
 
-void RichText::SetSpriteInfo(int index, Vec2 offset) {
+void RichText::SetSpriteInfo(int index, Vec2 offset, std::optional<float> scale) {
   if (index < 0 || size_t(index) >= SpritesInfo.size()) {
     return BlLog::ErrorT("RichText", "Setting sprite info index out of bounds");
   }
-  SpritesInfo[size_t(index)].Offset = offset;
+  SpriteInfo& info = SpritesInfo[size_t(index)];
+  info.Offset = offset;
+  info.Scale = scale.value_or(info.Scale);
   MarkShape();
-}
-
-void RichText::SetSpriteInfo(int index, Vec2 offset, float scale) {
-  SetSpriteInfo(index, offset);
-  if (index >= 0 && size_t(index) < SpritesInfo.size()) SpritesInfo[size_t(index)].Scale = scale;
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,8 +30,7 @@ class RichText : public engine::Text {
   const std::string& GetText() const override { return unformatted_ ? *unformatted_ : Text::GetText(); }
   void SetText(std::string text) override;
   void MarkShape() override;
-  void SetSpriteInfo(int index, engine::Vec2 offset);
-  void SetSpriteInfo(int index, engine::Vec2 offset, float scale);
+  void SetSpriteInfo(int index, engine::Vec2 offset, std::optional<float> scale = {});
 
   std::vector<SpriteInfo> SpritesInfo;  // "<0>" is the first
   std::vector<engine::Ref<engine::Image>> ImageComponents;

@@ -31,7 +31,6 @@ void ScrollViewController::OnEnable() {
 
 void ScrollViewController::OnDisable() {
   AbstractScrollViewController::OnDisable();
-  if (centeringOn_) EnableTouchUiRect(true);
   StopAnimating();
 }
 
@@ -62,9 +61,8 @@ void ScrollViewController::SetUpContainer(UiRect& container, const engine::Class
   container.SetSizeDelta(prefab.SizeDelta());  // for layouts that leave sizes alone
   engine::Layout::MarkDirty(container);
   const auto* wanted = prefab.Get<LayoutElement>();
-  if (!wanted) return;
-  for (Axis axis : {Axis::Horizontal, Axis::Vertical})
-    container.Get<LayoutElement>()->SetWanted(axis, wanted->Wanted(axis));
+  for (Axis axis : {Axis::Horizontal, Axis::Vertical})  // the place may have been that of another kind before
+    container.Get<LayoutElement>()->SetWanted(axis, wanted ? wanted->Wanted(axis) : engine::LayoutSize());
 }
 
 void ScrollViewController::RemoveContainer(int index) {
@@ -225,7 +223,6 @@ void ScrollViewController::OnWillRenderCanvas() {
     ShowVisibleCells();
   }
   if (!centeringOn_ || !UpdateNormalizedPosition(*centeringOn_)) return;
-  EnableTouchUiRect(true);
   StopAnimating();
   OnCenteringEnded();
 }
@@ -248,15 +245,19 @@ void ScrollViewController::CenterOnCellAnimated(int index, bool modal) {
   centeringOn_ = GetCenterOnCellTargetPosition(*container);
 }
 
+void ScrollViewController::StopAnimating() {
+  if (centeringOn_) EnableTouchUiRect(true);
+  centeringOn_.reset();
+}
+
 void ScrollViewController::RefreshPages() {
   if (!Snap) return;
   pages_.Count = Count();
-  targetPage_ = FindNearest(Position());
   ApplyLimits();
 }
 
-int ScrollViewController::TargetIndex() {
-  return Snap ? targetPage_ = FindNearest(Position()) : std::numeric_limits<int>::min();
+int ScrollViewController::TargetIndex() const {
+  return Snap ? FindNearest(Position()) : std::numeric_limits<int>::min();
 }
 
 void ScrollViewController::SetLimits(int first, int last) {
@@ -287,15 +288,16 @@ void ScrollViewController::OnPointerDown(engine::PointerEvent&) {
 }
 
 void ScrollViewController::OnPointerUp(engine::PointerEvent&) {
-  if (!Dragged && Snap && pages_.Count > 0) SnapTo(targetPage_);
+  if (!Dragged && Snap && pages_.Count > 0) SnapTo(FindNearest(Position()));
   Dragged = false;
 }
+
+void ScrollViewController::OnBeginDrag(engine::PointerEvent&) { dragFrom_ = FindNearest(Position()); }
 
 void ScrollViewController::OnDrag(engine::PointerEvent&) {
   Lerping = false;
   Dragged = true;
   ApplyLimits();
-  if (Snap && std::exchange(dragBegins_, false)) dragFrom_ = FindNearest(Position());
 }
 
 void ScrollViewController::OnEndDrag(engine::PointerEvent&) {
@@ -303,14 +305,12 @@ void ScrollViewController::OnEndDrag(engine::PointerEvent&) {
   Dragged = false;  // a drag that began on a row's button isn't released here
   if (!Snap) return;
   const float speed = Speed(), position = Position();
-  targetPage_ = FindNearest(position);
-  int page = targetPage_;
+  int page = FindNearest(position);
   if (page == dragFrom_ && std::abs(speed) > InertiaCutoffMagnitude) {
     page = dragFrom_ + (speed < 0 ? 1 : speed > 1 ? -1 : 0);
     page = std::clamp(page, 0, std::max(pages_.Count - 1, 0));
   }
   if (position > 0 && position < 1) SnapTo(page);  // beyond its ends the strip springs back by itself
-  dragBegins_ = true;
 }
 
 // --- the scrollbar ---

@@ -41,14 +41,15 @@ class ScrollViewController : public AbstractScrollViewController {
   }  // anything in the content
   void CenterOnNormalizedPosition(engine::Vec2 position) { centerOn_ = position; }
   void CenterOnCellAnimated(int index, bool modal) override;
-  void StopAnimating() { centeringOn_.reset(); }
+  void StopAnimating();
+  bool IsBusy() const override { return centeringOn_ || AbstractScrollViewController::IsBusy(); }
   void StopLerping() { Lerping = false; }
   void SetLimits(int first, int last);  // rows between which the list can be moved
-  int TargetIndex();                    // the page it rests on; -2147483648 when it doesn't snap
+  int TargetIndex() const;              // the page it rests on; -2147483648 when it doesn't snap
 
   void OnPointerDown(engine::PointerEvent&) override;
   void OnPointerUp(engine::PointerEvent&) override;
-  void OnBeginDrag(engine::PointerEvent&) override { Lerping = false; }
+  void OnBeginDrag(engine::PointerEvent&) override;
   void OnDrag(engine::PointerEvent&) override;
   void OnEndDrag(engine::PointerEvent&) override;
 
@@ -88,8 +89,7 @@ class ScrollViewController : public AbstractScrollViewController {
   std::variant<std::monostate, engine::Ref<engine::UiRect>, engine::Vec2> centerOn_;
   std::optional<float> centeringOn_;  // the animated one
   ScrollPages pages_;
-  int targetPage_ = 0, dragFrom_ = 0;
-  bool dragBegins_ = true;
+  int dragFrom_ = 0;
   float least_ = std::numeric_limits<float>::lowest(), most_ = std::numeric_limits<float>::max();
 };
 

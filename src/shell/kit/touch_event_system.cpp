@@ -12,7 +12,6 @@ engine::PerRoot<engine::Ref<TouchEventSystem>> currentTouchEventSystem;  // the 
 }
 
 void TouchEventSystem::StartUp() { *currentTouchEventSystem = this; }
-void TouchEventSystem::OnDestroy() { *currentTouchEventSystem = nullptr; }
 
 TouchEventSystem* TouchEventSystem::Current() {
   if (EventSystem* working = EventSystem::Current()) return dynamic_cast<TouchEventSystem*>(working);

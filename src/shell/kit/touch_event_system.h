@@ -7,7 +7,6 @@ namespace game {
 class TouchEventSystem : public engine::EventSystem {
  public:
   void StartUp() override;
-  void OnDestroy() override;
 
   static TouchEventSystem* Current();  // null while another kind works
   static void SetCurrent(TouchEventSystem* system) { EventSystem::SetCurrent(system); }

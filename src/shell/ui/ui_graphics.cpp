@@ -5,6 +5,7 @@
 #include "engine/interface/mask.h"
 #include "engine/interface/sprite.h"
 #include "engine/scene_object.h"
+#include "sequencing/bound_members.h"
 
 namespace game {
 
@@ -12,6 +13,9 @@ using engine::Rect;
 using engine::Vec2;
 
 CLASS(SkewedRectangle);
+BIND_MEMBERS(SkewedRectangle)
+    .Property<&SkewedRectangle::FillAmount, &SkewedRectangle::SetFillAmount>("FillAmount")
+    .Call<&SkewedRectangle::SetFillAmount>("SetFillAmount");
 CLASS(ProgressBarController);
 CLASS(TiledUiSprite);
 CLASS(ManualUpdateLayoutGroup);

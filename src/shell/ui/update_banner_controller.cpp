@@ -4,6 +4,7 @@
 #include "engine/interface/image.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/game_action_button.h"
 
@@ -14,6 +15,7 @@ CLASS(UpdateBannerController)
     .Call("OnCloseClick", &UpdateBannerController::OnCloseClick)
     .Call("CloseDialog", &UpdateBannerController::CloseDialog)
     .Needs(engine::Bookmark, "Open", "Close");
+BIND_MEMBERS(UpdateBannerController).Call<&UpdateBannerController::CloseDialog>("CloseDialog");
 
 void UpdateBannerController::Describe(engine::Fields& f) {
   Component::Describe(f);
