@@ -130,6 +130,7 @@ SimulationResult Simulate(Session& session, int runs, int world) {
     if (!waitFor("Runner")) return result;
     bool saved = false;
     const int64_t last = result.steps + kLongestRun;
+    const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
     while (Player::State() != "GameOver" && result.steps < last) {
       if (Player::State() == "SaveMe") {
         if (std::exchange(saved, true))
@@ -141,13 +142,12 @@ SimulationResult Simulate(Session& session, int runs, int world) {
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
       Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
-      const double start = ProcessorSeconds();
       Bot(run).Play();
       session.Frame(kStep);
-      result.seconds += ProcessorSeconds() - start;
       if (++result.steps % 60 == 0 && Player::State() == "Runner")
         Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
     }
+    result.seconds += ProcessorSeconds() - start;
     Mix(result.hash, data.Score);
     Mix(result.hash, data.GoldBarsCollectedAndCredited());
     if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);

@@ -177,7 +177,7 @@ std::string FormatValue(const FormatArgument& value, std::string_view form) {
 
 std::string FormatList(std::string_view format, const FormatArgument* arguments, size_t count) try {
   std::string out;
-  out.reserve(format.size() + 16 * count);
+  out.reserve(format.size());  // short results need no memory
   for (size_t at = 0;;) {
     const size_t brace = std::min(format.find_first_of("{}", at), format.size());
     out += format.substr(at, brace - at);

@@ -28,9 +28,9 @@ void CurveFade::ForceStopFade() {
 void CurveFade::Show(float transparency) {
   static const engine::ShaderName name("_Transparency");
   transparency_ = transparency;
-  engine::ValueBlock values = MeshRenderer->Values();
-  values.SetFloat(name, transparency);
-  MeshRenderer->SetValues(values);
+  values_ = MeshRenderer->Values();
+  values_.SetFloat(name, transparency);
+  MeshRenderer->SetValues(values_);
   MeshRenderer->SetEnabled(true);
 }
 

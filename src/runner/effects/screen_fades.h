@@ -2,6 +2,7 @@
 // Colours that cover the run camera's picture: quads in front of it, off while idle. Their owners step them each frame.
 #include "engine/component.h"
 #include "engine/curve.h"
+#include "engine/drawing/shader_values.h"
 
 namespace engine {
 class Renderer;
@@ -32,6 +33,7 @@ class CurveFade : public engine::Component {
 
  private:
   engine::Ref<engine::Renderer> MeshRenderer;
+  engine::ValueBlock values_;  // kept, so that a fade takes no memory
   float transparency_ = 0;
 };
 
