@@ -1,7 +1,6 @@
 // Which blocks a run goes on with.
 #include <gtest/gtest.h>
 
-#include "data/config/mission_tables.h"
 #include "runner/core/run_configuration.h"
 #include "runner/marker_run.h"
 
@@ -12,7 +11,6 @@ using Types = LevelBlockTypes;
 
 struct Streaming : MarkerRun {
   Streaming() {
-    MainMissionUnlockMgr::m_ins = nullptr;  // everything is open
     Begin();
     run->runConfiguration->gagdetConfiguration.CurrentChance = 0;
     stage.PlayerSpeed = 14;

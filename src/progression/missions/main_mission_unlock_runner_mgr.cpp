@@ -9,7 +9,7 @@ bool MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds world, UnlockRunnerTyp
   for (const MainMissionUnlock& row : MainMissionUnlockMgr::List()) {
     if (row.WorldName != engine::NameOf(world) || row.UnlockType != engine::NameOf(type)) continue;
     engine::Unbuilt("main missions that unlock a run's events");
-    return false;
+    return type != UnlockRunnerType::Boss;  // nobody can finish one yet: what is there to play stays open
   }
   return true;
 }
