@@ -105,37 +105,4 @@ void GameDataManager::ScoreSubmitted(const ArenaRankSubmitScoreResTemp& reply) {
   Main::Instance().eventBus->FireEvent(Protocol::ArenaSubmitScore);
 }
 
-void GameDataManager::UpdateList(const std::string& request) {
-  std::vector<std::string> waiting;
-  ReadStored(GameDataKey::UPDATE_LIST, waiting);
-  waiting.push_back(request);
-  Store::Instance().SetText(GameDataKey::UPDATE_LIST, engine::RecordText(waiting));
-  Store::Instance().SetInt(GameDataKey::SEND_STATE, 0);
-}
-
-void GameDataManager::ClientDataToServer() {
-  std::vector<std::string> waiting;
-  ReadStored(GameDataKey::UPDATE_LIST, waiting);
-  for (const std::string& request : waiting) NetMgr::Instance().PostForHttp(Protocol::CommitInfo, request);
-  Store::Instance().Delete(GameDataKey::UPDATE_LIST);
-}
-
-void GameDataManager::P_DeleteByType(const std::string& key) {
-  if (key.empty())
-    Store::Instance().DeleteAll();
-  else
-    Store::Instance().Delete(key);
-}
-
-void GameDataManager::P_StorageSetString(const std::string& key, std::string value) {
-  Store::Instance().SetText(key, std::move(value));
-}
-std::string GameDataManager::P_StorageGetString(const std::string& key, const std::string& fallback) const {
-  return Store::Instance().GetText(key, fallback);
-}
-void GameDataManager::P_StorageSetBool(const std::string& key, bool value) { Store::Instance().SetInt(key, value); }
-bool GameDataManager::P_StorageGetBool(const std::string& key, bool fallback) const {
-  return Store::Instance().GetInt(key, fallback) == 1;
-}
-
 }  // namespace game

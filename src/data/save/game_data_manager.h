@@ -13,8 +13,7 @@ struct LoginBody;
 struct GameDataKey {
   static constexpr const char *ALL_MESSAGE = "all_message",  // the player's record
       *ZIZ_MESSAGE = "ziz_message",                          // the arena record
-          *SEND_STATE = "send_state", *UPDATE_LIST = "update_list",
-                              *FinishDown = "Finish_Down";  // text "1": the downloaded tables are complete, "0": not
+          *FinishDown = "Finish_Down";                       // text "1": the downloaded tables are complete, "0": not
 };
 
 // Keeps the player's records in the key-value store; they are on the disk once the store is saved. A stored text that
@@ -28,16 +27,6 @@ class GameDataManager : public Singleton<GameDataManager> {
   void ClientDataToKeyValueStore();                     // writes the live record
   void SetArenaKeyValueStore();
   void SendDataToServer();  // every field that can be saved, and the arena's score
-
-  // Requests that wait for a server that can't be reached.
-  void UpdateList(const std::string& request);
-  void ClientDataToServer();
-
-  void P_DeleteByType(const std::string& key);  // "" deletes every key; the records are not written again then
-  void P_StorageSetString(const std::string& key, std::string value);
-  std::string P_StorageGetString(const std::string& key, const std::string& fallback) const;
-  void P_StorageSetBool(const std::string& key, bool value);
-  bool P_StorageGetBool(const std::string& key, bool fallback) const;
 
  private:
   void Write(const char* key, std::string text);

@@ -57,15 +57,6 @@ void NetLoginMgr::PostJson(const std::string& address, const std::string& json, 
   });
 }
 
-void NetLoginMgr::PostEvent(const std::string& address, const std::string& json, const Headers& headers) {
-  engine::Log("Post Event Json=" + json);
-  for (auto& [name, value] : headers) engine::Log("Post Http SetRequestHeader: K=" + name);  // values may be signatures
-  engine::StartHttp(JsonRequest(address, json, headers), [](const HttpResponse& response) {
-    engine::Log(response.Ok() ? "Post Event: " + response.body
-                              : "Post Event Error: " + response.error + "\n" + response.body);
-  });
-}
-
 CLASS(NetLoginMgr);
 
 }  // namespace game

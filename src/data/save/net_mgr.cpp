@@ -64,9 +64,8 @@ void NetMgr::InitNet() {
 bool NetMgr::Login() {
   GameDataManager& data = GameDataManager::Instance();
   if (!m_body) m_body = data.GetDataByKeyValueStore();
-  TimeBaseTaken = RZTimeDateMgr::GetNowTimeSpan(false);
-  m_body->serverTime = int64_t(TimeBaseTaken) * 1000;
-  LoginTimeDate = RZTimeDateMgr::GetNowTimeSpan(true);
+  LoginTimeDate = RZTimeDateMgr::GetServerTimeSpan();
+  m_body->serverTime = int64_t(LoginTimeDate) * 1000;
   InitArenaBody();
   data.SendDataToServer();
   LoadingTimeLog::Instance().End(LoadingTimeType::LoginReqData);

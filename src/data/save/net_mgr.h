@@ -23,8 +23,7 @@ class NetMgr : public Singleton<NetMgr> {
 
   std::unique_ptr<LoginBody> m_body;     // null before the first Login; from then on the same object
   std::shared_ptr<ArenaBody> arenaBody;  // likewise
-  int LoginTimeDate = 0;                 // server time of the last Login, in Unix seconds
-  int TimeBaseTaken = 0;                 // the device's time when the record's serverTime was set
+  int LoginTimeDate = 0;                 // of the last Login, in Unix seconds
   bool IsLogin = false;
   engine::Event<> OnLoginComplete;
   static constexpr int ServerId = 1;

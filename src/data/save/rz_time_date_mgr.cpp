@@ -42,15 +42,9 @@ std::pair<int, int> DateRange(const std::string& range) {
 
 }  // namespace
 
-int RZTimeDateMgr::GetNowTimeSpan(bool server) {
-  if (int now = server ? GetServerTimeSpan() : 0) return now;
-  return int(std::floor(DateTime::UtcNow().UnixSeconds()));
-}
+int RZTimeDateMgr::GetNowTimeSpan(bool) { return int(std::floor(DateTime::UtcNow().UnixSeconds())); }
 
-int RZTimeDateMgr::GetServerTimeSpan() {
-  const NetMgr& net = NetMgr::Instance();
-  return net.m_body ? int(net.m_body->serverTime / 1000 + GetNowTimeSpan(false) - net.TimeBaseTaken) : 0;
-}
+int RZTimeDateMgr::GetServerTimeSpan() { return NetMgr::Instance().m_body ? GetNowTimeSpan(true) : 0; }
 
 DateTime RZTimeDateMgr::GetNowTimeDate(bool isUtc) {
   DateTime now = UtcDate(GetNowTimeSpan(false));
@@ -92,18 +86,6 @@ bool RZTimeDateMgr::StrTimeEnable(const std::string& range, int time) {
 
 int RZTimeDateMgr::StrTimeSurplus(const std::string& range) { return DateRange(range).second - GetServerTimeSpan(); }
 
-bool RZTimeDateMgr::TimeIsInArea(int time, const std::vector<int>& hours) {
-  int passed = GetPassedTodayTimeS();
-  int timeOfDay = time - (GetServerTimeSpan() - passed);
-  if (timeOfDay < 0) return false;
-  size_t nowIn = 0, timeIn = 0;
-  for (size_t i = 0; i < hours.size(); ++i) {
-    if (passed < hours[i] * 3600) nowIn = i;
-    if (timeOfDay < hours[i] * 3600) timeIn = i;
-  }
-  return nowIn == timeIn;
-}
-
 // More seconds lie between them than have passed today. Exactly at midnight only what came before is another day.
 bool RZTimeDateMgr::IsSameDate(int last, int current) {
   return std::abs(int64_t(current) - last) > GetPassedTime(current);
@@ -112,20 +94,15 @@ bool RZTimeDateMgr::IsSameDate(int last, int current) {
 void RZTimeDateMgr::Init() {
   NetMgr& net = NetMgr::Instance();
   LoginBody& record = *net.m_body;
-  _ServerTime = int(record.serverTime / 1000);
-  _AcrossDayTime = record.acrossDayTime;
   _TotalOnlineTime = record.totalOnlineTime;
-  int now = GetServerTimeSpan();
-  if (_AcrossDayTime == 0) SynAcrossDayTime(now);
-  _LastCheckTime = now;
+  int now = _LastCheckTime = GetServerTimeSpan();
   _LastSessionDurationTime = net.LoginTimeDate;
   countedUntil_ = engine::Time::UnscaledSeconds();
 
-  if (IsSameDate(_AcrossDayTime, now)) {  // this start's own time stays the last one's
+  if (record.acrossDayTime == 0)  // the first day isn't counted
     net.SaveToServer(UpdateType::AcrossDayTime, now);
-    record.firstEnterEndless = 0;
-    net.SaveToServer(UpdateType::activityDay, record.activityDay + 1);
-  }
+  else if (IsSameDate(record.acrossDayTime, now))
+    BeginDay(now);
 
   TimerManager& timers = TimerManager::Instance();
   timers.DoTimer(_CheckSameDateRate, {this, &RZTimeDateMgr::CheckSameDate}, 0);
@@ -136,20 +113,18 @@ void RZTimeDateMgr::Init() {
   bus.AddListener(CommonEvents::APP_RESUME, {this, &RZTimeDateMgr::OnAppResume});
 }
 
-void RZTimeDateMgr::SynAcrossDayTime(int time) {
-  _AcrossDayTime = time;
-  NetMgr::Instance().SaveToServer(UpdateType::AcrossDayTime, time);
+void RZTimeDateMgr::BeginDay(int now) {
+  NetMgr& net = NetMgr::Instance();
+  net.m_body->acrossDayTime = now;
+  net.m_body->firstEnterEndless = 0;
+  net.SaveToServer(UpdateType::activityDay, net.m_body->activityDay + 1);
 }
 
 void RZTimeDateMgr::CheckSameDate(float) {
   int now = GetServerTimeSpan();
-  if (IsSameDate(std::exchange(_LastCheckTime, now), now)) {
-    NetMgr& net = NetMgr::Instance();
-    SynAcrossDayTime(now);
-    net.SaveToServer(UpdateType::firstEnterEndless, 0);
-    net.SaveToServer(UpdateType::activityDay, net.m_body->activityDay + 1);
-    Main::Instance().eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
-  }
+  if (!IsSameDate(std::exchange(_LastCheckTime, now), now)) return;
+  BeginDay(now);
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
 }
 
 // By the frames that ran, so neither a moved clock nor time in the background counts as played.
@@ -177,7 +152,7 @@ void RZTimeDateMgr::OnAppPause(const engine::Value&) {
 }
 
 void RZTimeDateMgr::OnAppResume(const engine::Value&) {
-  ResetSessionDurationTime();
+  _LastSessionDurationTime = GetServerTimeSpan();
   countedUntil_ = engine::Time::UnscaledSeconds();
   paused_ = false;
   RunnerReportRecordManager::Instance().OnAppResumeTime.push_back(GetNowTimeSpan(false));

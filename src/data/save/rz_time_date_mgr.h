@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <vector>
 
 #include "engine/date_time.h"
 #include "engine/object.h"
@@ -12,9 +11,9 @@ namespace game {
 // The game's clock: what time it is, when a day is over, how long the player has played. Times are Unix seconds.
 class RZTimeDateMgr : public engine::Object {
  public:
-  static int GetNowTimeSpan(bool server);              // the device's clock, or the server's once the record is loaded
-  static int GetServerTimeSpan();                      // 0 before
-  static engine::DateTime GetNowTimeDate(bool isUtc);  // else in UTC+8
+  static int GetNowTimeSpan(bool server);                       // the same either way: this device is the server
+  static int GetServerTimeSpan();                               // 0 before the record is loaded
+  static engine::DateTime GetNowTimeDate(bool isUtc);           // else in UTC+8
   static engine::DateTime GetTimeDateByStamp(int64_t seconds);  // local
   static int GetPassedTime(int time);                           // since local midnight
   static int GetPassedTodayTimeS();
@@ -26,8 +25,6 @@ class RZTimeDateMgr : public engine::Object {
   static bool StrTimeEnable(const std::string& range);  // now lies in it
   static bool StrTimeEnable(const std::string& range, int time);
   static int StrTimeSurplus(const std::string& range);  // seconds until its end
-  // With hours from the latest to the earliest: whether that time lies in the same part of today as now.
-  static bool TimeIsInArea(int time, const std::vector<int>& hours);
 
   static bool IsSameDate(int last, int current);  // in spite of its name: they lie on different days
 
@@ -35,17 +32,14 @@ class RZTimeDateMgr : public engine::Object {
   void CheckSameDate(float = 0);
   void CheckOnlineTime(float = 0);
   void CheckSessionDuration(float = 0);
-  void ResetSessionDurationTime() { _LastSessionDurationTime = GetServerTimeSpan(); }
-  bool IsLoginSameDate() const { return IsSameDate(_AcrossDayTime, _ServerTime); }
-  int GetAcrossDayTime() const { return _AcrossDayTime; }
   int TotalOnlineTime() const { return _TotalOnlineTime; }
 
  private:
-  void SynAcrossDayTime(int time);
+  void BeginDay(int now);
   void OnAppPause(const engine::Value&);
   void OnAppResume(const engine::Value&);
 
-  int _ServerTime = 0, _AcrossDayTime = 0, _LastCheckTime = 0, _TotalOnlineTime = 0, _LastSessionDurationTime = 0;
+  int _LastCheckTime = 0, _TotalOnlineTime = 0, _LastSessionDurationTime = 0;
   double countedUntil_ = 0;  // of the engine's time, for the time played
   bool paused_ = false;
 };
