@@ -122,7 +122,7 @@ TEST(SeededRandom, RepeatsOnEveryMachine) {
     drawn.push_back(a.Next(1000));
     EXPECT_EQ(b.Next(1000), drawn.back());
   }
-  EXPECT_GT(std::set<int>(drawn.begin(), drawn.end()).size(), 3);
+  EXPECT_THAT(drawn, ElementsAre(613, 844, 728, 453, 162));
   EXPECT_THROW(a.Next(2, 1), ArgumentRangeError);
 }
 

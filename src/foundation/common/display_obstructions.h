@@ -27,8 +27,8 @@ class DisplayObstructionsProvider : public engine::Component {
   engine::Event<const DisplayObstructionsInfo&> OnInfoChange;
   void OnDisplayObstructionsInfoChange(std::string json);  // a message of the device side
 
-  // { "orientation": "portrait", "obstructions": [ { "x": 0, "y": 0, "width": 1080, "height": 80, "transparent": true }
-  // ] }
+  // { "orientation": "portrait",
+  //   "obstructions": [{ "x": 0, "y": 0, "width": 1080, "height": 80, "transparent": true }] }
   static DisplayObstructionsInfo ParseInfo(const std::string& json);
 
  protected:

@@ -14,8 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kFirstStartTime = "GameState.FirstStartDateTime";
-constexpr const char* kFirstStartTicks =
-    "AdManager.TimeSpentInApp";  // where older versions kept the "!firstStart" counter
+constexpr const char* kFirstStartTicks = "AdManager.TimeSpentInApp";  // "!firstStart" in older versions
 constexpr const char* kAppUpdateTime = "AppTiming.AppUpdateTime";
 constexpr const char* kLastAppVersion = "AppTiming.LastAppVersion";
 constexpr const char* kPauseTime = "AppSession.PauseTime";  // the session's, too

@@ -112,8 +112,7 @@ class StateMachine : public StateManager {
     if (*IsUpdateBlocked || *IsActionBlocked || !CurrentState) return false;
     Assert::IsTrue(
         !ActionProcessing,
-        "It's invalid to fire an action inside any of the State's methods. Fired action {0} in current state "
-        "{1}.",
+        "It's invalid to fire an action inside any of the State's methods. Fired action {0} in current state {1}.",
         engine::NameOf(gameAction), CurrentState->ToText());
     if (*StateChanging) return false;
     {
@@ -193,9 +192,8 @@ class StateMachine : public StateManager {
       NextState = state = answer;
     }
     throw ArgumentError(
-        "Exiting the app from state rerouting Not supported yet! / Actually no need for this and this is implemented "
-        "to "
-        "aviod accidental closes!");
+        "Exiting the app from state rerouting Not supported yet! / "
+        "Actually no need for this and this is implemented to aviod accidental closes!");
   }
 };
 

@@ -16,43 +16,54 @@ namespace {
 struct Generator {
   Random random{Random::Shared().Next()};
 };
+template <RandomSource source>
 std::mutex lock;
+template <RandomSource source>
 PerRoot<Generator> generator;
-
-int Draw(int min, int max) { return generator->random.Range(min, max); }
 
 }  // namespace
 
-int StaticRandom::Next() { return Next(0, std::numeric_limits<int>::max()); }
-int StaticRandom::Next(int max) { return Next(0, max); }
-int StaticRandom::Next(int min, int max) {
-  if (max < min) throw ArgumentRangeError("The largest value is below the smallest.", "max");
-  std::lock_guard guard(lock);
-  return Draw(min, max);
+template <RandomSource source>
+int RandomNumbers<source>::Next() {
+  return Next(0, std::numeric_limits<int>::max());
 }
 
-void StaticRandom::NextUnique(int& last, int min, int max) {
-  std::lock_guard guard(lock);
+template <RandomSource source>
+int RandomNumbers<source>::Next(int min, int max) {
+  if (max < min) throw ArgumentRangeError("The largest value is below the smallest.", "max");
+  std::lock_guard guard(lock<source>);
+  return generator<source>->random.Range(min, max);
+}
+
+template <RandomSource source>
+void RandomNumbers<source>::NextUnique(int& last, int min, int max) {
+  std::lock_guard guard(lock<source>);
+  Random& random = generator<source>->random;
   for (int i = 0; i < 5; ++i) {
-    if (int drawn = Draw(min, max); drawn != last) {
+    if (int drawn = random.Range(min, max); drawn != last) {
       last = drawn;
       return;
     }
   }
-  if (Draw(0, 100) < 50)
+  if (random.Range(0, 100) < 50)
     last = last - 1 < min ? max - 1 : last - 1;
   else
     last = last + 1 < max ? last + 1 : min;
 }
 
-void StaticRandom::NextBytes(std::span<uint8_t> buffer) {
-  std::lock_guard guard(lock);
-  for (uint8_t& byte : buffer) byte = uint8_t(generator->random.Next());
+template <RandomSource source>
+void RandomNumbers<source>::NextBytes(std::span<uint8_t> buffer) {
+  std::lock_guard guard(lock<source>);
+  for (uint8_t& byte : buffer) byte = uint8_t(generator<source>->random.Next() >> 56);
 }
 
-double StaticRandom::NextDouble() {
-  std::lock_guard guard(lock);
-  return double(generator->random.Next() >> 11) * 0x1p-53;
+template <RandomSource source>
+double RandomNumbers<source>::NextDouble() {
+  std::lock_guard guard(lock<source>);
+  return double(generator<source>->random.Next() >> 11) * 0x1p-53;
 }
+
+template class RandomNumbers<RandomSource::Game>;
+template class RandomNumbers<RandomSource::Sequences>;
 
 }  // namespace game

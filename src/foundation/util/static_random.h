@@ -1,15 +1,17 @@
 #pragma once
-// The one random generator that all game code draws from, on any thread. Its seed comes from the engine's, so a session
-// with a fixed seed repeats.
+// Random numbers for everyone, on any thread. The seeds come from the engine's, so a session with a fixed seed repeats.
 #include <cstdint>
 #include <span>
 
 namespace game {
 
-class StaticRandom {
+enum class RandomSource { Game, Sequences };  // what one draws doesn't change what the other gets
+
+template <RandomSource source>
+class RandomNumbers {
  public:
   static int Next();                                    // 0 to 2147483646
-  static int Next(int max);                             // below max
+  static int Next(int max) { return Next(0, max); }     // below max
   static int Next(int min, int max);                    // from min, below max
   static void NextUnique(int& last, int min, int max);  // another value than the last one, when there is one
   static bool NextBool() { return Next(2) == 0; }
@@ -25,5 +27,6 @@ class StaticRandom {
     return list.at(size_t(Next(int(list.size()))));
   }
 };
+using StaticRandom = RandomNumbers<RandomSource::Game>;
 
 }  // namespace game
