@@ -75,6 +75,11 @@ TEST_F(WidgetsTest, ToastsAppearOneByOneEveryHalfSecond) {
   EXPECT_THAT(Toasts(), ElementsAre());
   game.Frames(6);
   EXPECT_THAT(Toasts(), ElementsAre("一"));
+  for (auto* image : Main::MainOverlayUI().GetAllBelow<engine::Image>(false)) {
+    const Vec2 middle = engine::WorldToScreen(image->Node().Position(), engine::Canvas::Of(image->Node())->GetCamera());
+    const engine::Graphic* touched = engine::Canvas::GraphicAt(middle);
+    EXPECT_FALSE(touched && touched->Node().IsBelow(Main::MainOverlayUI())) << "a toast takes no touches";
+  }
   game.Frames(30);
   EXPECT_THAT(Toasts(), ElementsAre("一", "二"));
   EXPECT_NE(CreateShowMsgManager::Instance().timeId, -1);
