@@ -15,19 +15,6 @@ void PloverParameter::SetActorList(std::shared_ptr<PloverActorList> actors) {
   m_ValueActorList.value = actors ? std::move(actors) : std::make_shared<PloverActorList>();
 }
 
-bool PloverParameter::IsTrigger() const {
-  using enum EPloverParameterType;
-  return m_ParameterType == BoolTrigger || m_ParameterType == IntTrigger || m_ParameterType == EnumTrigger;
-}
-bool PloverParameter::IsEnum() const {
-  using enum EPloverParameterType;
-  return m_ParameterType == Enum || m_ParameterType == EnumTrigger || m_ParameterType == EnumBitMask;
-}
-bool PloverParameter::IsIndexer() const {
-  return IsEnum() || m_ParameterType == EPloverParameterType::Int ||
-         m_ParameterType == EPloverParameterType::IntTrigger;
-}
-
 bool PloverParameter::CanBeAssignedTo(const engine::Type* target) const {
   using enum EPloverParameterType;
   using Kind = engine::TypeKind;
@@ -88,12 +75,6 @@ bool PloverCondition::IsTrue(const std::vector<PloverParameter>& parameters) con
   }
   const int p = tested->m_ValueInt, v = other ? other->m_ValueInt : engine::TruncateToInt(value);
   return isBitTest ? TestBits(p, v, m_ConditionMode) : CompareValues(p, v, p == v, m_ConditionMode);
-}
-
-void PloverCondition::ResetTrigger(std::vector<PloverParameter>& parameters) const {
-  if (ParameterAt(parameters, m_ParameterIndex) && parameters[size_t(m_ParameterIndex)].IsTrigger()) {
-    parameters[size_t(m_ParameterIndex)].ResetTrigger();
-  }
 }
 
 }  // namespace sequencing

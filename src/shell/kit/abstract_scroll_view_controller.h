@@ -45,8 +45,9 @@ class AbstractScrollViewController : public engine::Component,
   virtual void CenterOnCellAnimated(int index, bool modal) = 0;
   engine::Event<> OnCenteringEnded, OnSnappingEnded;
 
+  void OnPointerCancel(engine::PointerEvent& event) override { OnPointerUp(event); }  // it still has to settle
+
   virtual bool IsBusy() const { return Dragged || Lerping; }
-  bool IsDragged() const { return Dragged; }
   engine::ScrollRect& GetScrollRect() const { return scrollRect ? *scrollRect : *Get<engine::ScrollRect>(); }
   engine::UiRect& Content() const { return *GetScrollRect().Content(); }
   engine::UiRect& GetScrollViewUiRect() const;  // what can be seen

@@ -29,7 +29,6 @@ class Localizer : public engine::Component {
     Localize(std::string(Key), arguments...);
   }
   void LocalizeStatic();
-  const std::string& GetKey() const { return Key; }
   engine::Text* GetText();
   engine::Image* GetImage();
 

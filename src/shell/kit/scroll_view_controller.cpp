@@ -292,7 +292,10 @@ void ScrollViewController::OnPointerUp(engine::PointerEvent&) {
   Dragged = false;
 }
 
-void ScrollViewController::OnBeginDrag(engine::PointerEvent&) { dragFrom_ = FindNearest(Position()); }
+void ScrollViewController::OnBeginDrag(engine::PointerEvent&) {
+  StopAnimating();  // a touch on a row's button didn't
+  dragFrom_ = FindNearest(Position());
+}
 
 void ScrollViewController::OnDrag(engine::PointerEvent&) {
   Lerping = false;

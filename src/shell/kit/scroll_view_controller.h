@@ -32,7 +32,6 @@ class ScrollViewController : public AbstractScrollViewController {
   void ForceUpdateCells() override;
 
   engine::UiRect* GetContainer(int index) const;  // the row's place; null when there is no such row
-  const std::vector<engine::Ref<AbstractCellController>>& SpawnedCellControllers() const { return spawned_; }
 
   // At once, with the next picture. What isn't in the list leads to its start.
   void CenterOnCell(int index) override;
