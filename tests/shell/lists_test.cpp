@@ -311,6 +311,25 @@ class SingleSwipeTest : public CarouselTest {
   SingleSwipeTest() : CarouselTest(R"("Snap": true, "OneCellPerSwipe": true)") {}
 };
 
+TEST_F(SingleSwipeTest, ForgetsTheFingerWhenItIsHidden) {
+  Fill(20);
+  const Vec2 middle = world.Middle("Ring");
+  engine::Input::TouchBegins(0, middle);
+  for (float moved : {-20.0f, -40.0f}) {
+    engine::Input::TouchMoves(0, middle + Vec2(moved, 0));
+    world.Frames();
+  }
+  EXPECT_TRUE(ring.IsBusy());
+  ring.Node().SetActive(false);
+  engine::Input::TouchEnds(0, middle);
+  world.Frames();
+  ring.Node().SetActive(true);
+  EXPECT_FALSE(ring.IsBusy());
+  world.Drag(middle, {-80, 0}, 8);
+  world.Run(4);
+  EXPECT_EQ(Middle(), 1);
+}
+
 TEST_F(SingleSwipeTest, GoesOnByOneCardHoweverFastItIs) {
   Fill(20);
   int card = 0;

@@ -62,6 +62,7 @@ void AbstractScrollViewController::OnEnable() {
 
 void AbstractScrollViewController::OnDisable() {
   held_ = 0;
+  Dragged = false;
   GetScrollRect().OnValueChanged.Remove(this, &AbstractScrollViewController::OnScrollValueChanged);
   engine::World::Instance().BeforeCanvases.Remove(this, &AbstractScrollViewController::BeforeCanvases);
 }

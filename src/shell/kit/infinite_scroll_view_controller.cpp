@@ -38,6 +38,7 @@ void InfiniteScrollViewController::OnEnable() {
 
 void InfiniteScrollViewController::OnDisable() {
   AbstractScrollViewController::OnDisable();
+  swiping_ = false;
   Strip().OnNextSpawned.Remove(this, &InfiniteScrollViewController::MovedToNext);
   Strip().OnPreviousSpawned.Remove(this, &InfiniteScrollViewController::MovedToPrevious);
   Strip().OnNextDespawned.Remove(this, &InfiniteScrollViewController::Left);
