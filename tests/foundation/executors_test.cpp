@@ -40,10 +40,12 @@ TEST_F(ExecutorTest, RunsWhatIsDueInTheOrderOfTheQueue) {
   EXPECT_EQ(log.back(), "posted inside");
 }
 
-TEST_F(ExecutorTest, PostedActionsDontWaitForAClockSetBack) {
+// A save that waits while the device's clock is corrected would otherwise hold up all later ones.
+TEST_F(ExecutorTest, NothingWaitsForAClockSetBack) {
   executor.Post(Say("now"));
+  executor.PostDelayed(Say("soon"), 1.2);
   clock.Advance(-3600);
-  EXPECT_EQ(looper->LoopOnce(), 1);
+  EXPECT_EQ(looper->LoopOnce(), 2);
 }
 
 TEST_F(ExecutorTest, TakesActionsBack) {

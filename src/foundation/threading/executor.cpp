@@ -15,7 +15,7 @@ Executor::Executor() {
 }
 
 void Executor::PostAtTime(Action action, DateTime when) { looper_->Schedule(std::move(action), when); }
-void Executor::PostAtFrontQueue(Action action) { looper_->Schedule(std::move(action), kAtOnce, true); }
+void Executor::PostAtFrontQueue(Action action) { looper_->Schedule(std::move(action), DateTime::UtcNow(), true); }
 int Executor::RemoveAllSchedules(const Action& action) { return looper_->RemoveAllSchedules(action); }
 
 void MainExecutor::FrameTick() {

@@ -12,7 +12,7 @@ class Executor {
   Executor();  // to the calling thread's looper, which must exist
   virtual ~Executor() = default;
 
-  void Post(Action action) { PostAtTime(std::move(action), kAtOnce); }
+  void Post(Action action) { PostAtTime(std::move(action), engine::DateTime::UtcNow()); }
   void PostDelayed(Action action, double delaySecs) {
     PostAtTime(std::move(action), engine::DateTime::UtcNow().AddSeconds(delaySecs));
   }
@@ -21,8 +21,6 @@ class Executor {
   int RemoveAllSchedules(const Action& action);
 
  protected:
-  // Due whatever the clock says: the player may set it back while the action waits.
-  static constexpr engine::DateTime kAtOnce{0, engine::DateKind::Utc};
   explicit Executor(std::shared_ptr<Looper> looper) : looper_(std::move(looper)) {}
   std::shared_ptr<Looper> looper_;
 };

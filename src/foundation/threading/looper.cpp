@@ -37,7 +37,7 @@ bool Looper::DoesLooperExistForCurrentThread() {
 
 void Looper::Schedule(Action action, DateTime when, bool atFrontQueue) {
   Assert::NotNull(action, "action");
-  Task task{std::move(action), when.ToUtc()};
+  Task task{std::move(action), when.ToUtc(), DateTime::UtcNow()};
   std::lock_guard lock(lock_);
   queue_.insert(atFrontQueue ? queue_.begin() : queue_.end(), std::move(task));
 }
@@ -50,7 +50,7 @@ int Looper::LoopOnce(const std::function<void(const std::exception&)>& onError) 
     const DateTime now = DateTime::UtcNow();
     size_t kept = 0;
     for (Task& task : queue_) {
-      if (task.when <= now)
+      if (task.when <= now || now < task.posted)
         ready_.push_back(std::move(task));
       else if (Task& place = queue_[kept++]; &place != &task)
         place = std::move(task);

@@ -1,6 +1,7 @@
 #pragma once
 // A queue of actions with due times that belongs to one thread. Any thread may post; the owner's LoopOnce runs what is
-// due, in the order of the queue and not of the due times.
+// due, in the order of the queue and not of the due times. When the device's clock is set back, what waits is due at
+// once: better too early than hours late.
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -33,7 +34,7 @@ class Looper {
  private:
   struct Task {
     Action action;
-    engine::DateTime when;  // UTC
+    engine::DateTime when, posted;  // UTC
   };
   std::mutex lock_;
   std::vector<Task> queue_;
