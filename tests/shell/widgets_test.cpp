@@ -239,7 +239,7 @@ TEST_F(WidgetsTest, OnlyLiftedControlsCanBeTouchedAboveTheDim) {
   EXPECT_THROW(game.player.Tap("Page/Two"), std::runtime_error);
   dim.Undim(false);
   game.Frames(30);
-  EXPECT_EQ(one.Parent(), &row);
+  EXPECT_EQ(&row.Child(0), &one) << "where it was in the row";
   EXPECT_TRUE(row.Get<engine::RowLayout>()->Enabled());
   EXPECT_NO_THROW(game.player.Tap("Page/Two"));
 }

@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -66,11 +67,12 @@ int Play(const Arguments& arguments) {
   Session session(options);
   using Clock = std::chrono::steady_clock;
   constexpr auto kFrame = std::chrono::microseconds(16667);
+  constexpr double kLongest = 0.1;  // seconds: what opened while the machine was busy still plays from its start
   auto last = Clock::now();
   while (!session.Over()) {
     session.HandleWindow();
     auto now = Clock::now();
-    session.Frame(std::chrono::duration<double>(now - last).count());
+    session.Frame(std::min(std::chrono::duration<double>(now - last).count(), kLongest));
     last = now;
     std::this_thread::sleep_until(now + kFrame);
   }

@@ -30,15 +30,18 @@ void DimBackgroundController::AddToBackground(engine::SceneObject& object, bool 
   }
   engine::SceneObject* parent = object.Parent();
   if (isLayoutGroup) EnableLayoutGroup(*parent, false);
+  SceneObjectsToReparent.push_back({object, parent, isLayoutGroup, object.SiblingIndex()});
   object.SetParent(&Node());
-  SceneObjectsToReparent.push_back({object, parent, isLayoutGroup});
   Node().SetLastSibling();
 }
 
 void DimBackgroundController::ReparentToOriginalParent() {
-  for (auto& pair : std::exchange(SceneObjectsToReparent, {})) {
+  // The last one first: each place was counted without those that had left before.
+  for (auto lifted = std::exchange(SceneObjectsToReparent, {}); !lifted.empty(); lifted.pop_back()) {
+    const ChildParentPair& pair = lifted.back();
     if (!pair.Child || !pair.Parent) continue;
     pair.Child->SetParent(pair.Parent.Get());
+    pair.Child->SetSiblingIndex(pair.place);
     if (pair.IsLayoutGroup) EnableLayoutGroup(*pair.Parent, true);
   }
 }

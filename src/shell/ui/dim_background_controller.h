@@ -13,6 +13,7 @@ namespace game {
 struct ChildParentPair {
   engine::Ref<engine::SceneObject> Child, Parent;
   bool IsLayoutGroup = false;
+  int place = 0;  // among the parent's children
 };
 
 // The tutorial's dim layer: it darkens the screen and takes all touches. Lifted controls lie above it, so that only
