@@ -61,7 +61,7 @@ Script::Script(Session& session, ScriptOptions options)
     : session_(session), options_(std::move(options)), player_([this] { Step(); }) {
   listener_ = engine::AddLogListener([this](const engine::LogMessage& message) {
     log_.push_back(message.text);
-    if (message.type == engine::LogType::Plain || message.type == engine::LogType::Warning) return;
+    if (!IsFault(message)) return;
     for (auto& allowed : allowed_) if (message.text.find(allowed) != std::string::npos) return;
     if (error_.empty()) error_ = message.text;
   });

@@ -41,8 +41,7 @@ class Script {
   Player player_;
   GameCommands game_;
   size_t line_ = 0;
-  std::vector<std::string> log_;
-  std::vector<std::string> allowed_{"EvaluateConditions:"};  // tells of a portal, though as an error
+  std::vector<std::string> log_, allowed_;
   std::string error_;  // the first one that nobody allowed
   int listener_ = 0;
 };

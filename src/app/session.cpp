@@ -6,12 +6,18 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input.h"
+#include "engine/log.h"
 #include "engine/sound/sound_output.h"
 
 namespace game {
 
 namespace {
 constexpr int64_t kChina = 8 * 3600 * engine::DateTime::kTicksPerSecond;
+}
+
+bool IsFault(const engine::LogMessage& message) {
+  return message.type != engine::LogType::Plain && message.type != engine::LogType::Warning &&
+         message.text.find("EvaluateConditions:") == std::string::npos;
 }
 
 Session::Session(const SessionOptions& options) : options_(options), clock_(options.start, kChina) {

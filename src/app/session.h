@@ -7,7 +7,13 @@
 #include "engine/date_time.h"
 #include "engine/world.h"
 
+namespace engine {
+struct LogMessage;
+}
+
 namespace game {
+
+bool IsFault(const engine::LogMessage&);  // an error line, but for the one that tells of a portal
 
 struct SessionOptions {
   std::string store;           // a folder; the cache lies in it

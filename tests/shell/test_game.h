@@ -14,7 +14,7 @@ class TestGame {
  public:
   TestGame() : folder_(MakeFolder()) {
     listener_ = engine::AddLogListener([this](const engine::LogMessage& m) {
-      if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
+      if (IsFault(m)) errors_ += m.text + "\n";
     });
     Start();
   }

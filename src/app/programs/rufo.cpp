@@ -137,8 +137,7 @@ int RunSimulation(const Arguments& arguments) {
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   bool failed = false;
   const int listener = engine::AddLogListener([&](const engine::LogMessage& m) {
-    if (m.type == engine::LogType::Plain || m.type == engine::LogType::Warning) return;
-    if (m.text.find("EvaluateConditions:") != std::string::npos) return;  // tells of a portal, though as an error
+    if (!IsFault(m)) return;
     std::fprintf(stderr, "%s\n", m.text.c_str());
     failed = true;
   });
