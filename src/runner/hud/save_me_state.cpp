@@ -49,7 +49,9 @@ void ReportClick(int inLevels, int inOthers) {
 
 const GameReliveData* SaveMeState::FindOffer() {
   const int runs = Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
-  return GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
+  const auto* row =
+      GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
+  return row && row->reliveCost.size() == 2 ? row : nullptr;  // a downloaded table may lack the price
 }
 
 void SaveMeState::OnLoad(BaseGameState* previousState, const Value& data) {
