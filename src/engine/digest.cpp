@@ -2,6 +2,8 @@
 
 #include <xxhash.h>
 
+#include <random>
+
 namespace engine {
 
 std::string QuickDigest(std::string_view data) {
@@ -13,6 +15,17 @@ std::string QuickDigest(std::string_view data) {
     text += "0123456789abcdef"[byte & 15];
   }
   return text;
+}
+
+std::string NewGuid() {
+  std::random_device random;
+  std::string guid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";  // version 4
+  for (char& c : guid) {
+    const unsigned digit = random() & 15;
+    if (c == 'x') c = "0123456789abcdef"[digit];
+    if (c == 'y') c = "89ab"[digit & 3];
+  }
+  return guid;
 }
 
 }  // namespace engine

@@ -1,20 +1,9 @@
 #include "engine/record_table.h"
 
-#include <random>
+#include "engine/digest.h"
 
 namespace engine {
 namespace {
-
-std::string NewGuid() {
-  static constexpr std::string_view kForm = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";  // a random one; y: 8 to b
-  std::random_device random;
-  std::string guid;
-  for (char c : kForm) {
-    unsigned digit = random() & 15;
-    guid += c == 'x' ? "0123456789abcdef"[digit] : c == 'y' ? "89ab"[digit & 3] : c;
-  }
-  return guid;
-}
 
 const char* ColumnType(const Field& field) {
   const Type& type = field.type->kind == TypeKind::Optional ? *field.type->item : *field.type;

@@ -154,5 +154,45 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
   EXPECT_FALSE(bundles.IsBundleUnlocked("testbundle"));
 }
 
+TEST(RemoteContent, AWorldThatIsGivenUpOnItsWayCanBeFetchedAgain) {
+  TestData game;
+  const std::string folder = game.Folder() + "/testbundle";
+  engine::WriteFileSafely(folder + "/world.txt", "a new world");
+  const Json grid = Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + folder + R"(" } })");
+  UserPrefs::SetString("Repository.AssetBundle", "{}");  // no list: it counts from the start
+  AssetBundleManager bundles;
+  WorldsManager& worlds = Main::Instance().Node().Add<WorldsManager>();
+  worlds.worldsData = engine::NewAsset<WorldsData>();
+  worlds.worldsData->Worlds = {{{}, "testbundle"}};
+  const AssetWorldData& world = worlds.worldsData->Worlds[0];
+  WorldLoader loader;
+  loader.Init(bundles, worlds);
+  int failed = 0;
+  loader.OnWorldLoadingFailed.Add({&loader, [&](auto&) { ++failed; }});
+  auto fetch = [&] {
+    bundles.configurationManager.UpdateGridConfig(grid);
+    loader.DownloadWorld(world, AssetBundleLoadMode::Manual);
+    EXPECT_TRUE(loader.IsDownloadingWorld(world));
+  };
+  auto arrive = [&] {
+    AssetManager::LoadingTick();
+    bundles.OnUpdate();
+    EXPECT_FALSE(loader.IsDownloadingWorld(world));
+  };
+
+  fetch();
+  loader.UnloadWorld(world);
+  EXPECT_FALSE(loader.IsDownloadingWorld(world));
+  fetch();
+  bundles.configurationManager.UpdateGridConfig(Json::Parse(R"({ "cIsCs": [] })"));
+  arrive();
+  EXPECT_EQ(failed, 1);
+  EXPECT_FALSE(loader.IsWorldDownloaded(world));
+  fetch();
+  arrive();
+  EXPECT_TRUE(loader.IsWorldDownloaded(world));
+  EXPECT_EQ(AssetBundleRepository().GetNumberOfManualDownloads("testbundle"), 3);
+}
+
 }  // namespace
 }  // namespace game

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/format.h"
-#include "foundation/logging/assert.h"
+#include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
+#include "foundation/util/simple_json_utils.h"
 
 namespace game {
 
@@ -20,10 +21,9 @@ const std::map<std::string, std::string> kBundleNames = {{"TESTBUNDLE", "testbun
 std::string AssetBundleInfo::FileSizeText() const { return engine::Format("{0:F2}", double(FileSize) / 1000 / 1000); }
 
 AssetBundleConfiguration AssetBundleConfigurationManager::ParseBackendConfiguration(const Json& grid) {
-  const Json* entries = grid.Find("cIsCs");
-  if (!entries) return Configuration;
+  if (!grid.Has("cIsCs")) return Configuration;
   AssetBundleConfiguration configuration;
-  for (const Json& entry : entries->IsArray() ? entries->GetItems() : Json::Items{*entries}) {
+  for (const Json& entry : SimpleJsonUtils::EnsureJsonArray(grid["cIsCs"])) {
     auto name = kBundleNames.find(entry["t"].AsText());
     if (name == kBundleNames.end()) continue;
     AssetBundleInfo info{name->second, entry["u"].AsText(), entry["sha"].AsText()};
@@ -49,7 +49,7 @@ const AssetBundleInfo* AssetBundleManager::GetBundleInfo(const std::string& name
 
 void AssetBundleManager::LoadBundleAsync(const std::string& name, AssetBundleLoadMode mode) {
   auto known = Bundles.find(name);
-  if (known != Bundles.end() && known->second->Bundle && known->second->Bundle->State != AssetState::Failed) return;
+  if (known != Bundles.end() && known->second->Bundle->State != AssetState::Failed) return;
   const AssetBundleInfo* info = GetBundleInfo(name);
   if (!info) return;
   LoadData data = known == Bundles.end() ? std::make_shared<AssetBundleLoadData>() : known->second;
@@ -80,7 +80,11 @@ void AssetBundleManager::OnUpdate() {
 }
 
 void AssetBundleManager::OnBundleLoaded(AssetManager::Bundle& bundle) {
-  if (!GetBundleInfo(bundle.Name)) throw InvalidOperationError("Bundle info doesn't exist: " + bundle.Name);
+  if (!GetBundleInfo(bundle.Name)) {  // a newer grid has dropped it: the next OnUpdate reports the failure
+    BlLog::ErrorT("AssetBundleManager", "Bundle info doesn't exist: {0}", bundle.Name);
+    bundle.State = AssetState::Failed;
+    return;
+  }
   auto known = Bundles.find(bundle.Name);
   if (known == Bundles.end()) return;  // locked while it was on its way
   LoadData data = known->second;

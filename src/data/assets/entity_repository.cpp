@@ -14,7 +14,10 @@ void SaveStore(bool later) { later ? UserPrefs::SaveDelayed() : UserPrefs::Save(
 
 }  // namespace
 
-std::vector<Json> detail::ReadCollection(const std::string& name) { return UserPrefs::GetJson(KeyOf(name)).GetItems(); }
+std::vector<Json> detail::ReadCollection(const std::string& name) {
+  const Json stored = UserPrefs::GetJson(KeyOf(name));
+  return stored.GetItems();  // none when something else is stored there
+}
 
 void detail::WriteCollection(const std::string& name, std::vector<Json> entities, bool later) {
   UserPrefs::SetJson(KeyOf(name), Json(std::move(entities)));

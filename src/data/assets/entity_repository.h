@@ -42,8 +42,9 @@ class BaseUserPrefsRepository {
   }
   void Add(const T& entity) {
     if (entity.Id.empty()) throw std::invalid_argument("entity.id");
-    if (GetById(entity.Id)) throw EntityAlreadyExistsException();
     std::vector<T> all = GetAll();
+    for (const T& old : all)
+      if (old.Id == entity.Id) throw EntityAlreadyExistsException();
     all.push_back(entity);
     Save(all);
   }

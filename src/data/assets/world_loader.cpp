@@ -35,7 +35,9 @@ void WorldLoader::DownloadWorld(const AssetWorldData& world, AssetBundleLoadMode
 }
 
 void WorldLoader::UnloadWorld(const AssetWorldData& world) {
-  if (!world.AssetBundleName.empty()) bundles_->LockBundle(world.AssetBundleName);
+  if (world.AssetBundleName.empty()) return;
+  bundles_->LockBundle(world.AssetBundleName);
+  std::erase(LoadingBundles, world.AssetBundleName);  // a download that is cut off reports nothing
 }
 
 bool WorldLoader::IsWorldDownloaded(const AssetWorldData& world) const {

@@ -20,13 +20,9 @@ void ItemConfigCache::Init(MainExecutor& mainExecutor) {
   PersistentFilePath = engine::AppFolders().persistent;
   worker_ = std::make_unique<ThreadExecutor>("ItemConfigCache");
   if (FetchGridCacheFromBackend) return;
-  FetchGridCacheFromBackend = [&mainExecutor, agent = AppPlugin::UserAgentName()](const std::string& url) {
-    auto call = std::make_shared<ThreadedRestCall>(url, RestCall::Headers{{RestCall::Header::UserAgent, agent}});
-    call->Start(mainExecutor);
-    call->WaitForResponse(FetchTimeoutMs);
-    call->CheckForError();
-    if (call->ResponseBody.empty()) throw RestCallException("Empty response body");
-    return call->ResponseBody;
+  FetchGridCacheFromBackend = [executor = engine::Ref<MainExecutor>(mainExecutor),
+                               agent = AppPlugin::UserAgentName()](const std::string& url) {
+    return ThreadedRestCall::Fetch(*executor, FetchTimeoutMs, url, {{RestCall::Header::UserAgent, agent}});
   };
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/backend/item_config_cache.h"
+#include "foundation/util/simple_json_utils.h"
 
 namespace game {
 
@@ -24,10 +25,9 @@ void ItemConfigManager::Init(ConfigDispatcher& dispatcher, ItemConfigCache& cach
 }
 
 void ItemConfigManager::UpdateGridConfig(const Json& grid) {
-  const Json* entries = grid.Find("cIsCs");
-  if (!entries) return;
+  if (!grid.Has("cIsCs")) return;
   std::vector<std::string> missing = kSupportedItemConfigurations;
-  for (const Json& entry : entries->IsArray() ? entries->GetItems() : Json::Items{*entries}) {
+  for (const Json& entry : SimpleJsonUtils::EnsureJsonArray(grid["cIsCs"])) {
     const std::string &type = entry["t"].AsText(), &url = entry["u"].AsText();
     if (url.empty() || std::erase(missing, type) == 0) continue;  // unknown, or named twice
     UpdateItemsCache(type, url, entry["sha"].AsText());
@@ -52,8 +52,7 @@ void ItemConfigManager::UpdateItemsCache(const std::string& type, const std::str
 }
 
 void ItemConfigManager::MarkRequestAsFailed(const std::string& url, const std::string& type, const std::string& hash) {
-  Request& request = FailedRequests.try_emplace(url, Request{type, hash}).first->second;
-  ++request.NumberOfFails;
+  ++FailedRequests.try_emplace(url, Request{type, hash}).first->second.NumberOfFails;
 }
 
 void ItemConfigManager::OnAppResume() {

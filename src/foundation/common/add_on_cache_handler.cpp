@@ -31,19 +31,16 @@ void AddOnCacheHandler::SaveAddOnsCache(const Json& content, const std::string& 
 }
 
 void AddOnCacheHandler::DownloadAddOns(const std::string& url, const TaskFeedback<Json>& feedback) const {
-  auto call = std::make_shared<ThreadedRestCall>(url, RestCall::Headers{{RestCall::Header::UserAgent, userAgentName_}});
-  SimpleWorker::RunAsync(
-      [call, report = ExecutorTaskFeedbackWrapper<Json>(feedback), executor = mainExecutor, timeout = FetchTimeoutMs] {
-        report.OnStart();
-        try {
-          call->Start(*executor);
-          call->WaitForResponse(timeout);
-          call->CheckForError();
-          report.OnFinish(RestCall::ParseBody(call->ResponseBody));
-        } catch (const std::exception&) {
-          report.OnError(std::current_exception());
-        }
-      });
+  SimpleWorker::RunAsync([url, agent = userAgentName_, report = ExecutorTaskFeedbackWrapper<Json>(feedback),
+                          executor = mainExecutor, timeout = FetchTimeoutMs] {
+    report.OnStart();
+    try {
+      report.OnFinish(RestCall::ParseBody(
+          ThreadedRestCall::Fetch(*executor, timeout, url, {{RestCall::Header::UserAgent, agent}})));
+    } catch (const std::exception&) {
+      report.OnError(std::current_exception());
+    }
+  });
 }
 
 }  // namespace game

@@ -2,8 +2,7 @@
 
 #include <malloc.h>
 
-#include <random>
-
+#include "engine/digest.h"
 #include "engine/files.h"
 #include "engine/system.h"
 #include "engine/world.h"
@@ -29,17 +28,6 @@ constexpr const char* kProductionServer = "https://backend.rufo.example/";
 constexpr const char* kDevelopmentServer = "https://devel.rufo.example/";
 constexpr const char* kMakersPage = "https://www.rufo.example/";
 
-std::string NewUuid() {  // version 4
-  std::random_device random;
-  std::string uuid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
-  for (char& c : uuid) {
-    const unsigned digit = random() & 15;
-    if (c == 'x') c = "0123456789abcdef"[digit];
-    if (c == 'y') c = "89ab"[digit & 3];
-  }
-  return uuid;
-}
-
 }  // namespace
 
 std::string AppPlugin::Uid() { return "CLIENT_EDITOR_" + UniqueIdConverter::Udid2Uid(System::DeviceId()); }
@@ -48,7 +36,7 @@ std::string AppPlugin::AppVersion() { return System::AppVersion(); }
 std::string AppPlugin::InternalStoragePath() { return AppFolders().persistent; }
 
 std::string AppPlugin::AppToken() {
-  if (!UserPrefs::HasKey(kAppToken)) UserPrefs::SetString(kAppToken, NewUuid());
+  if (!UserPrefs::HasKey(kAppToken)) UserPrefs::SetString(kAppToken, NewGuid());
   return UserPrefs::GetString(kAppToken);
 }
 

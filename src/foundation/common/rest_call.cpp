@@ -70,6 +70,15 @@ void ThreadedRestCall::Start(MainExecutor& executor) {
   executor.Post({&executor, [&executor, call = shared_from_this()] { executor.StartRoutine(Run(call)); }});
 }
 
+std::string ThreadedRestCall::Fetch(MainExecutor& executor, int timeoutMs, std::string_view url, Headers headers,
+                                    const std::optional<std::string>& body) {
+  auto call = std::make_shared<ThreadedRestCall>(url, body, std::move(headers));
+  call->Start(executor);
+  call->WaitForResponse(timeoutMs);
+  call->CheckForError();
+  return call->ResponseBody;
+}
+
 Routine ThreadedRestCall::Run(std::shared_ptr<ThreadedRestCall> call) {
   co_await call->ExecuteInternal();
   std::lock_guard lock(call->lock_);

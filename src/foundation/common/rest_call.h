@@ -48,7 +48,7 @@ class RestCall {
 
   engine::Routine Execute();  // on the main thread, once
   bool Done() const { return ResponseHeaders.has_value(); }
-  void CheckForError() const;  // throws a RestCallException when the call failed
+  void CheckForError() const;                            // throws a RestCallException when the call failed
   static engine::Json ParseBody(std::string_view body);  // a document, or a RestCallException
 
   const std::string& Url() const { return url_; }
@@ -76,6 +76,9 @@ class ThreadedRestCall : public RestCall, public std::enable_shared_from_this<Th
  public:
   using RestCall::RestCall;
   void Start(MainExecutor& executor);
+  // All of it at once: the answer's body, or the exception that says why there is none.
+  static std::string Fetch(MainExecutor& executor, int timeoutMs, std::string_view url, Headers headers,
+                           const std::optional<std::string>& body = std::nullopt);
   // Throws a TimeoutException when nothing comes for so long. Never on the main thread, which couldn't answer then.
   const Headers& WaitForResponse(int timeoutMs);
 

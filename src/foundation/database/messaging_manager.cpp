@@ -51,9 +51,7 @@ void MessagingManager::SetMessagePayload(Message& message, const Payload& payloa
 void MessagingManager::SyncMessages(bool force, Feedback<bool> feedback) {
   isForceMode_ |= force;
   force = isForceMode_;
-  const TaskFeedback<bool> report =
-      feedback ? *feedback
-               : TaskFeedback<bool>({nullptr, [] {}}, {nullptr, [](bool) {}}, {nullptr, [](std::exception_ptr) {}});
+  const TaskFeedback<bool> report = feedback ? *feedback : TaskFeedback<bool>();
   using enum EInProgressSyncType;
   if (inProgressSyncType_ == Forced || (inProgressSyncType_ == Normal && !force)) {
     report.OnStart();

@@ -70,7 +70,7 @@ void MessagingWorker::Init() {
 template <class V>
 TaskFeedback<V> MessagingWorker::Reporting(Feedback<V> feedback) {
   if (feedback) return ExecutorTaskFeedbackWrapper<V>(*feedback);
-  return {{nullptr, [] {}}, {nullptr, [](V) {}}, {nullptr, [](std::exception_ptr) {}}};
+  return {};
 }
 
 void MessagingWorker::PostJob(Action job) {
@@ -254,14 +254,10 @@ MessagingWorker::Incoming MessagingWorker::SendAndRequestFromBackend(const Outgo
                           "&s=" + CryptoUtils::Sha1(uid + time + SignatureMagic) + "&t=" + time +
                           "&lC=" + languageCode_ + "&aV=" + appVersion_ + "&lV=" + libVersion_ + "&p=" + platform_ +
                           "&tZO=" + StringUtils::ToUniString(TimeUtils::CurrentTimeZoneOffsetSeconds());
-  auto call = std::make_shared<ThreadedRestCall>(
-      url, RequestBody(outgoing, deleted),
-      RestCall::Headers{{RestCall::Header::UserAgent, userAgentName_},
-                        {RestCall::Header::ContentType, RestCall::ContentType::Json}});
-  call->Start(*mainExecutor);
-  call->WaitForResponse(SendTimeoutMs);
-  call->CheckForError();
-  return ReadAnswer(call->ResponseBody);
+  return ReadAnswer(ThreadedRestCall::Fetch(
+      *mainExecutor, SendTimeoutMs, url,
+      {{RestCall::Header::UserAgent, userAgentName_}, {RestCall::Header::ContentType, RestCall::ContentType::Json}},
+      RequestBody(outgoing, deleted)));
 }
 
 std::string MessagingWorker::RequestBody(const Outgoing& outgoing, const Deleted& deleted) const {

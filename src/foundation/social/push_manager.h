@@ -60,7 +60,7 @@ class PushPlugin : public engine::Component {
  public:
   void StartSubscribingToPushNotifications();
   void StartUnsubscribingFromPushNotifications();
-  void OnAppPause(bool paused);
+  void OnAppPause(bool paused) override;
 
   // Messages of the device side.
   void SetPushNotificationStart(std::string payload);

@@ -15,6 +15,7 @@ class TaskFeedback {
   using FinishCallback = engine::Delegate<void(V)>;
   using ErrorCallback = engine::Delegate<void(std::exception_ptr)>;
 
+  TaskFeedback() : TaskFeedback({nullptr, [] {}}, {nullptr, [](V) {}}, {nullptr, [](std::exception_ptr) {}}) {}
   // All but the start must be there.
   TaskFeedback(Action onStart, Action onCancel, FinishCallback onFinish, ErrorCallback onError)
       : OnStart(std::move(onStart)),
