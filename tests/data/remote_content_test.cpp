@@ -31,9 +31,9 @@ class Remote {
              heard += config ? "price " + ScalarText(config->Data["prices"][1]) + ";" : "default;";
          }});
   }
-  void Grid(const std::string& sha) {
+  void Grid(const std::string& sha, const std::string& url = "prices/1") {
     manager_.UpdateGridConfig(
-        Json::Parse(R"({ "cIsCs": [ { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/1", "sha": ")" + sha +
+        Json::Parse(R"({ "cIsCs": [ { "t": "BUILDER_UPGRADE_PRICES", "u": ")" + url + R"(", "sha": ")" + sha +
                     R"(" }, { "t": "BUILDER_UPGRADE_PRICES", "u": "prices/2" }, { "t": "OTHER", "u": "x" } ] })"));
   }
   ItemConfigManager& Manager() { return manager_; }
@@ -87,6 +87,24 @@ TEST(RemoteContent, KeepsConfigurationsAndRefusesChangedOnes) {
   forged.Grid(sha);
   EXPECT_TRUE(game.WaitFor([&] { return !forged.heard.empty(); }));
   EXPECT_EQ(forged.heard, "default;");
+}
+
+TEST(RemoteContent, ARetryNeverBringsBackWhatANewerGridReplaced) {
+  TestData game;
+  bool lost = false;
+  Remote remote([&](const std::string& url) {
+    if (!std::exchange(lost, true)) throw std::runtime_error("no network");
+    return R"({ "prices": [0, ")" + url.substr(url.size() - 1) + R"("] })";
+  });
+  auto grid = [&](const std::string& url, const std::string& told) {
+    remote.Grid("", url);
+    EXPECT_TRUE(game.WaitFor([&] { return remote.heard.ends_with(told); }));
+  };
+  grid("prices/1", "default;");
+  grid("prices/3", "price 3;");
+  remote.Manager().OnAppResume();
+  grid("prices/4", "price 4;");
+  EXPECT_EQ(remote.heard, "default;price 3;price 4;");
 }
 
 TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {

@@ -26,10 +26,12 @@ void ItemConfigManager::Init(ConfigDispatcher& dispatcher, ItemConfigCache& cach
 
 void ItemConfigManager::UpdateGridConfig(const Json& grid) {
   if (!grid.Has("cIsCs")) return;
+  addresses_.clear();
   std::vector<std::string> missing = kSupportedItemConfigurations;
   for (const Json& entry : SimpleJsonUtils::EnsureJsonArray(grid["cIsCs"])) {
     const std::string &type = entry["t"].AsText(), &url = entry["u"].AsText();
     if (url.empty() || std::erase(missing, type) == 0) continue;  // unknown, or named twice
+    addresses_[type] = url;
     UpdateItemsCache(type, url, entry["sha"].AsText());
   }
   for (const std::string& type : missing) OnItemConfigCacheUpdate(type, nullptr);
@@ -41,14 +43,19 @@ void ItemConfigManager::UpdateItemsCache(const std::string& type, const std::str
   using Feedback = TaskFeedback<ConfigDispatcher::Config>;
   Action cancelled(this, [=, this] { MarkRequestAsFailed(url, type, hash); });
   Feedback::FinishCallback finished(this, [=, this](ConfigDispatcher::Config config) {
-    OnItemConfigCacheUpdate(type, config);
+    if (IsWanted(type, url)) OnItemConfigCacheUpdate(type, config);
     FailedRequests.erase(url);
   });
   Feedback::ErrorCallback failed(this, [=, this](std::exception_ptr) {
-    OnItemConfigCacheUpdate(type, nullptr);
+    if (IsWanted(type, url)) OnItemConfigCacheUpdate(type, nullptr);
     MarkRequestAsFailed(url, type, hash);
   });
   cache_->DownloadAndCacheItems(Feedback(cancelled, finished, failed), url, type, hash);
+}
+
+bool ItemConfigManager::IsWanted(const std::string& type, const std::string& url) const {
+  auto wanted = addresses_.find(type);
+  return wanted != addresses_.end() && wanted->second == url;
 }
 
 void ItemConfigManager::MarkRequestAsFailed(const std::string& url, const std::string& type, const std::string& hash) {
@@ -57,7 +64,8 @@ void ItemConfigManager::MarkRequestAsFailed(const std::string& url, const std::s
 
 void ItemConfigManager::OnAppResume() {
   for (auto& [url, request] : std::map(FailedRequests)) {
-    if (request.NumberOfFails < kMostFails) UpdateItemsCache(request.Type, url, request.Hash);
+    if (request.NumberOfFails < kMostFails && IsWanted(request.Type, url))
+      UpdateItemsCache(request.Type, url, request.Hash);
   }
 }
 

@@ -25,9 +25,11 @@ class ItemConfigManager : public engine::Object, public UpdateGridConfigListener
     int NumberOfFails = 0;
   };
   void UpdateItemsCache(const std::string& type, const std::string& url, const std::string& hash);
+  bool IsWanted(const std::string& type, const std::string& url) const;  // a newer grid may have replaced it
   void MarkRequestAsFailed(const std::string& url, const std::string& type, const std::string& hash);
 
   engine::Ref<ItemConfigCache> cache_;
+  std::map<std::string, std::string> addresses_;  // by type, as the latest grid has them
   std::map<std::string, Request> FailedRequests;  // by address
 };
 
