@@ -122,13 +122,13 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
                                 R"(/testbundle", "sha": "ab12", "s": 1500000 } })");
   std::string heard;
   auto start = [&](AssetBundleManager& bundles, ConfigDispatcher& dispatcher) {
-    bundles.configurationManager.UpdateGridConfig(grid);
     bundles.OnBundleLoadingStarted.Add({&bundles, [&](auto& load) {
                                           heard += "start" + std::to_string(load.Attempt) +
                                                    (load.LoadFromCache ? "cached " : " ");
                                         }});
     bundles.OnBundleLoadingSucceeded.Add({&bundles, [&](auto&) { heard += "done "; }});
     bundles.Init(dispatcher);
+    dispatcher.OnGridRecieved(engine::Value::Of(grid));
   };
 
   {

@@ -35,7 +35,13 @@ AssetBundleConfiguration AssetBundleConfigurationManager::ParseBackendConfigurat
 
 void AssetBundleManager::Init(ConfigDispatcher& dispatcher) {
   dispatcher.AddGridListener(configurationManager);
+  configurationManager.OnConfigurationChanged.Add(this, &AssetBundleManager::LoadUnlockedBundlesFromCache);
   UnlockedBundleNames = UserPrefs::GetCollectionAsList(UnlockedBundleNamesKey);
+  LoadUnlockedBundlesFromCache();
+}
+
+// At the start the grid is seldom there yet: what it names is loaded when it comes.
+void AssetBundleManager::LoadUnlockedBundlesFromCache() {
   for (const std::string& name : std::vector(UnlockedBundleNames)) {
     if (IsBundleCached(name)) LoadBundleAsync(name, AssetBundleLoadMode::Automatic);
   }

@@ -63,6 +63,7 @@ class AssetBundleManager : public engine::Object {
 
  private:
   using LoadData = std::shared_ptr<AssetBundleLoadData>;
+  void LoadUnlockedBundlesFromCache();
   void OnBundleLoaded(AssetManager::Bundle& bundle);
   void SaveUnlockedNames();
 
