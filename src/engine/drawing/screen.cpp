@@ -129,6 +129,6 @@ Bitmap Screen::Picture() {
   return image;
 }
 
-bool Screen::SavePicture(const std::string& path) { return WriteFileSafely(path, EncodePng(Picture(), false)); }
+bool Screen::SavePicture(const std::string& path) { return WriteFileSafely(path, EncodePng(Picture(), false), Old::Drop); }
 
 }  // namespace engine
