@@ -1,37 +1,41 @@
 #pragma once
-// The pool of playing sounds.
-#include "audio/enums.h"
-#include "engine/component.h"
+// The pool of playing sounds. When all are taken, a stronger sound takes the place of a weaker one; records say how
+// many of them may play at once. What it refuses isn't heard, and callers take that as it comes.
+#include <vector>
+
+#include "audio/audio_event.h"
 
 namespace engine {
-class AudioSource;
+class AudioMixerGroup;
 }
 
 namespace game {
 
-class AudioEventData;
-
-// One playing sound, on an object of its own.
-class AudioEvent : public engine::Component {
- public:
-  void SetVolume(float volume);  // 0 to 1
-  void SetPitch(float pitch);    // 0 to 5
-  void Play();
-  void Stop(bool immediate);
-  bool IsPlaying() const;
-  int EventAttributes = 0;  // EAudioEventAttributes
-
- private:
-  friend struct AudioEventManager;
-  engine::Ref<engine::AudioSource> sourceMain_;
-  float clipVolume_ = 1, clipPitch_ = 1;
-};
-
 struct AudioEventManager {
   static void Init(int poolSize);  // how many sounds play at once
-  static void OnUpdate() {}
-  // Null without data or when the pool is full.
+  static void Cleanup();
+  static void OnUpdate();  // once a frame
+
+  static bool CanPlay(AudioEventData* data);  // may end a weaker sound to make room
+  // Under `parent` when there is one, and gone with it. Null when it can't play.
   static AudioEvent* CreateAudioEvent(AudioEventData* data, engine::SceneObject* parent, int attributes);
+  static AudioEvent* CreateAudioEventInstance();  // one that the pool never takes back
+  static void DeleteAudioEvent(AudioEvent* event);
+  static void PlayOneShot(AudioEventData* data, engine::SceneObject* parent) { PlayOneShot(data, 0, parent); }
+  static void PlayOneShot(AudioEventData* data, double start, engine::SceneObject* parent);  // on the sound clock
+  static void OnLevelLoaded();  // ends what shall not outlast its scene
+  static bool IsAnyAudioPlaying();
+
+  // Makes the clips of these records ahead of their first play, so many records a frame.
+  static void StartPreloadingAudio(std::vector<engine::Ref<AudioEventData>> records, int count);
+  static void PreloadData(int count);
+  static void ReleasePreloadedData();
+
+  // For the events themselves.
+  static void DestroyAudioEvent(AudioEvent* event);
+  static void RegisterActiveAudioEvent(AudioEvent* event);
+  static void UnregisterActiveAudioEvent(AudioEvent* event);
+  static engine::AudioMixerGroup* EffectsGroup();
 };
 
 }  // namespace game

@@ -84,8 +84,8 @@ void GameAudioEventManager::PlayMusic(AudioEventData& music) {
   track.music = music;
   track.share = 1;
   track.source->Stop();
-  track.source->SetClip(clip.Clip);
-  track.source->loop = clip.Clip->recipe.loops;
+  track.source->SetClip(clip.Clip());
+  track.source->loop = clip.Clip()->recipe.loops;
   track.source->volume = clip.Volume;
   track.source->pitch = clip.Pitch;
   track.source->Play();

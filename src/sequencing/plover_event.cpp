@@ -21,7 +21,7 @@ void PloverAudioTriggerEvent::OnEnterCallback(int) {
   sound->SetVolume(m_Volume);
   sound->SetPitch(m_Pitch);
   sound->Play();
-  sound->EventAttributes |= int(game::EAudioEventAttributes::AutoDelete);
+  sound->Release();
 }
 
 void PloverGoToEvent::Initialize(PloverSequence& sequence) {

@@ -340,7 +340,7 @@ TEST(Materials, OfActorsThatLeaveComeBackToo) {
 TEST(Effects, AreHeard) {
   Stage stage(
       R"({ "Tracks": [ { "Sounds": [ { "At": 1, "Volume": 0.5, "Sound": { "class": "AudioEventData", "AudioDefinitions": [
-      { "Volume": 0.5, "Clip": { "layers": [ { "hertz": 440, "decay": 0.2 } ] } } ] } } ] } ] })");
+      { "Volume": 0.5, "ClipReference": { "layers": [ { "hertz": 440, "decay": 0.2 } ] } } ] } } ] } ] })");
   stage.sequence.Play(true, false);
   stage.world.Run(0.1);
   auto* source = engine::FindComponent<engine::AudioSource>();

@@ -1,0 +1,28 @@
+#pragma once
+#include "audio/enums.h"
+
+namespace game {
+
+struct AudioEventDataFade;
+
+// The volume of a sound that comes or goes. One that turns round midway has only the rest of its way to go.
+struct AudioEventFade {
+  float FadeVolume = 0;
+  EFadeDirection FadeDirection = EFadeDirection::Idle;
+  const AudioEventDataFade* FadeData = nullptr;  // of the record that plays
+
+  bool IsActive() const { return FadeDirection != EFadeDirection::Idle; }
+  void Initialize(const AudioEventDataFade& data) { *this = {0, EFadeDirection::Idle, &data}; }
+  void Reset() { *this = {0, EFadeDirection::Idle, FadeData}; }
+  // To full volume, or to silence; below 0 seconds: as long as the record says.
+  void StartFadeIn(bool skip, float seconds) { Start(EFadeDirection::FadeIn, skip, seconds); }
+  void StartFadeOut(bool skip, float seconds) { Start(EFadeDirection::FadeOut, skip, seconds); }
+  void OnUpdate(float deltaTime);
+
+  float FadeSpeed = 0, Accu = 0;  // a second; where it is, from 0, silent, to 1
+
+ private:
+  void Start(EFadeDirection direction, bool skip, float seconds);
+};
+
+}  // namespace game
