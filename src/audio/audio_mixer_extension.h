@@ -1,11 +1,24 @@
 #pragma once
+#include <string_view>
+
+namespace engine {
+class AudioMixer;
+}
 
 namespace game {
 
-// Counted mutes and slow changes of the mixer's groups.
+// Mutes of the mixer's groups that several ask for: a group is heard again once each of them has taken its own back.
+// And slow changes of their volumes, in decibels.
 struct AudioMixerExtension {
-  static void OnInit() {}
-  static void OnUpdate(float /*deltaTime*/) {}
+  static constexpr float ParameterValueMin = -80, ParameterValueMax = 0;  // silence and full
+  static constexpr float DefaultBlendTime = 0.75f;                        // seconds
+
+  static void OnInit();
+  static void OnUpdate(float deltaTime);
+  static void Mute(engine::AudioMixer& mixer, std::string_view group, bool mute, bool instant);
+  static bool IsMuted(engine::AudioMixer& mixer, std::string_view group);
+  // False when the mixer has no such group.
+  static bool SetFloat(engine::AudioMixer& mixer, std::string_view group, float target, float blendTime);
 };
 
 }  // namespace game

@@ -2,8 +2,11 @@
 
 namespace game {
 
+// What a phone decides about sound; a desktop has no earpiece and one volume.
 struct AudioPlugin {
-  static void ForceToSpeaker() {}  // a desktop has no earpiece
+  static constexpr float DeviceVolume = 0.5f;
+  static void ForceToSpeaker() {}
+  static void SetCorrectAudioSessionType() {}
 };
 
 }  // namespace game
