@@ -16,7 +16,8 @@ void AudioEventBehaviour::Describe(engine::Fields& f) {
 void AudioEventBehaviour::OnEnable() {
   event_ = AudioEventManager::CreateAudioEvent(audioEventData.Get(), nullptr, int(EAudioEventAttributes::AutoDelete));
   if (!event_) return;
-  event_->OnEventDestroy.Add(this, &AudioEventBehaviour::EventDestroyed);
+  const engine::Delegate<void(AudioEvent*)> listener(this, &AudioEventBehaviour::EventDestroyed);
+  if (!event_->OnEventDestroy.Has(listener)) event_->OnEventDestroy.Add(listener);
   event_->SetVolume(Volume);
   event_->SetPitch(Pitch);
   event_->Play();
@@ -24,14 +25,13 @@ void AudioEventBehaviour::OnEnable() {
 
 void AudioEventBehaviour::OnDisable() {
   if (!event_) return;
-  AudioEvent& event = *event_;
-  EventDestroyed(&event);
-  event.Stop(false);
+  event_->Stop(false);
+  event_ = nullptr;
 }
 
+// It goes on listening: leaving a list that is being called takes memory, and bursts do this in the middle of a run.
 void AudioEventBehaviour::EventDestroyed(AudioEvent* event) {
-  event->OnEventDestroy.Remove(this, &AudioEventBehaviour::EventDestroyed);
-  event_ = nullptr;
+  if (event_ == event) event_ = nullptr;
 }
 
 void AudioEventPlayController::Describe(engine::Fields& f) {

@@ -137,9 +137,14 @@ TEST(AudioEventManager, TakesNoMemoryOnceWarm) {
   data.FadeInOut.FadeOutTime = {0.05f, 0.1f};
   AudioEventObject sound;
   sound.audioEventData = data;
+  engine::SceneObject& burst = engine::NewObject("burst");
+  burst.SetActive(false);
+  burst.Add<AudioEventBehaviour>().audioEventData = data;
+  engine::SoundMixer::Shared().SetHeard(true);
   auto play = [&] {
     for (int i = 0; i < 300; ++i) {
       sound.Play();
+      burst.SetActive(i % 2 == 0);
       sounds.world.Frames(3);
     }
   };
