@@ -62,7 +62,7 @@ void BenchmarkRunnerState::DoGameReset() {
   run.ShouldRunBenchmark = true;
   run.ActiveCharacter = root.characterManager->SelectedCharacter;
   runnerController->StartRun(engine::Vec3(0), run, {.benchmark = true});
-  runnerUiController->Init(run);
+  runnerUiController->Init(run, *runnerController);
 }
 
 void BenchmarkRunnerState::OnUpdate() {

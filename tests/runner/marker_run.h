@@ -27,6 +27,8 @@
 #include "runner/core/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/performance_manager.h"
+#include "runner/track/fever_controller.h"
+#include "runner/track/fever_manager.h"
 #include "runner/track/placeable_object.h"
 #include "runner/track/runner_attribute_mgr.h"
 
@@ -77,6 +79,7 @@ class MarkerRun : public TestData {
     run->universeData = Runs().GetActiveUniverse();
     run->runnerStateData = Runs().PrepareDataForRun(false);
     if (stage) run->runnerStateData->StartStage = *stage;
+    run->feverController->Init(managers_->fever, *run);
     run->runConfiguration = managers_->chances.RunConfig();
     run->runConfiguration->Init();
     run->prefabPoolManager->Init(run->runnerStateData->PooledWorlds);
@@ -129,6 +132,7 @@ class MarkerRun : public TestData {
     PlayerAttributeManager player;
     RZTokenCollectMgr tokens;
     RunnerTaskDataManager goals;
+    FeverManager fever;
   };
   std::unique_ptr<Managers> managers_;
 };

@@ -1,5 +1,6 @@
 #include "runner/character/character_manager.h"
 
+#include "characters/character_customizations.h"
 #include "engine/resources.h"
 #include "engine/world.h"
 #include "runner/character/character_instance.h"
@@ -17,6 +18,11 @@ void CharacterInstance::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("CharacterController", characterController);
   f("MainCharacterAnimationController", mainCharacterAnimationController)("CharacterType", CharacterType);
+}
+
+void CharacterManager::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("CharacterCustomizations", CharacterCustomizations);
 }
 
 void CharacterManager::Init() {

@@ -5,11 +5,13 @@
 
 namespace game {
 
+class CharacterCustomizations;
 class CharacterInstance;
 
 // The playable hero outside and inside of runs.
 class CharacterManager : public engine::Component {
  public:
+  void Describe(engine::Fields&) override;
   void Init();
   void OnUpdate(float deltaTime);  // each frame of a run
   void OnLateUpdate() {}
@@ -17,6 +19,7 @@ class CharacterManager : public engine::Component {
   void SetCharacterActive(bool active);
   void PlayIdelRun();  // the selected hero's animation action of that name
 
+  engine::Ref<game::CharacterCustomizations> CharacterCustomizations;
   engine::Ref<CharacterInstance> SelectedCharacter;
 };
 

@@ -81,6 +81,7 @@ class CharacterPathKinematics : public engine::Component {
   // --- speed ---
   void IncreaseSpeed(float amount, float delay, bool enableTunnel);  // until ResetIncreasedSpeed; the delay in seconds
   void ResetIncreasedSpeed();
+  bool IsSpeedIncreased() const { return IncreasedSpeed; }
   void LerpSpeedOfCharacterToPause(float rate);  // a level or event ends: at 1 he stands after a second or less
   void ResetJump(bool resetSuperjump);
 

@@ -3,6 +3,7 @@
 
 #include <chrono>
 
+#include "characters/character_customizations.h"
 #include "engine/drawing/camera.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -139,7 +140,7 @@ void RunnerController::SetSelectedCharacter(CharacterInstance* instance) {
   instance->mainCharacterAnimationController->runnerGadgetsController = runnerGadgetsController;
   instance->InstantiateRunnerEffects();
   superpowerController = characterController->superpowerController;
-  projectileController->Init(*this);
+  projectileController->Init(*this, *characters.CharacterCustomizations->ProjectilesConfiguration);
   characters.SelectedCharacter = instance;
   SetCallbacks(true);
   pickUpsController->SetActiveCharacter(instance);

@@ -18,6 +18,7 @@
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/projectile_controller.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/track/pick_ups_controller.h"
@@ -68,6 +69,7 @@ void RunnerController::UpdateRunner() {
     if ((ClearWithPowerTime -= deltaTime) <= 0) StopClearWithPower();
   }
   if (hero.InSnowball) ClearObstaclesWithSnowballHit();
+  projectileController->OnUpdate();
   OnUpdatePlacables();
   DelayedDespawnOnUpdate();
   if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)

@@ -208,6 +208,7 @@ void RunnerController::RemoveAllLevelBlocks() {
 }
 
 void RunnerController::DespawnLevelBlocks() {
+  projectileController->StopAndClearProjectiles();  // they clear what stands on the blocks
   for (auto& block : LevelBlockBehavioursReadyForDeletion) prefabPoolManager->Despawn(*block);
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block;) {
     LevelBlockBehaviour* next = block->Next();

@@ -5,27 +5,29 @@
 #include "shell/offseted_ui_controller.h"
 
 namespace engine {
+class Image;
 class Text;
 }  // namespace engine
 
 namespace game {
 
 class GameActionButton;
+class RunnerController;
 class RunnerSpecialEventUIController;
 class RunnerStateData;
 
-// What the player sees over a run: score, coins, the pause button.
+// What the player sees over a run: score, coins, the pause button, the fever's.
 class RunnerUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
   void OnUpdate() override;
 
-  void Init(RunnerStateData& data);
+  void Init(RunnerStateData& data, RunnerController& run);
   void OnCrash();
   void InitHpBarProgress(int /*maximum*/) { crashed_ = false; }  // the hero runs, with all his health: it isn't shown
   void SetHpBarProgress(int /*value*/) {}
-  void SetFeverProgressBarValue(int /*energy*/, int /*maximum*/) {}
+  void SetFeverProgressBarValue(int energy, int maximum);
   void SetFreezeState(bool /*on*/) {}
   void SetCharacter(CharacterType) {}
   void PlayShowUIAnimation(bool /*afterHeadStart*/, bool /*instantly*/) {}
@@ -47,11 +49,15 @@ class RunnerUIController : public OffsetedUIController {
   engine::Ref<RunnerSpecialEventUIController> runnerSpecialEventUIController;  // in runs of the special event
 
  private:
+  void SetFeverUIState();
   void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);
 
   engine::Ref<engine::Text> Score, Coins;
-  engine::Ref<GameActionButton> PauseButton;
+  engine::Ref<GameActionButton> PauseButton, FeverButton;
+  engine::Ref<engine::SceneObject> FeverUIPanel;
+  engine::Ref<engine::Image> imgFever, feverProgressBar;
   engine::Ref<RunnerStateData> data_;
+  engine::Ref<RunnerController> run_;
   int64_t score_ = -1, coins_ = -1;  // as shown
   bool crashed_ = false;
 };

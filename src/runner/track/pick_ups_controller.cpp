@@ -8,6 +8,7 @@
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/effects/vfx_manager.h"
+#include "runner/track/fever_controller.h"
 #include "runner/track/pickup.h"
 
 namespace game {
@@ -33,7 +34,9 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string&) {
 }
 
 void PickUpsController::OnGoldCollect(int amount) {
-  runnerController->AddToCoinBalanceAndUpdateUI(DoubleCoinsOn ? amount * 2 : amount);
+  if (DoubleCoinsOn) amount *= 2;
+  runnerController->AddToCoinBalanceAndUpdateUI(amount);
+  runnerController->feverController->AddEnergyByCoin(amount);
 }
 
 void PickUpsController::CoinCollected() {

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/resources.h"
+
+namespace game {
+
+class ProjectilesConfiguration;
+
+// What the heroes share: what they carry and send out in runs.
+class CharacterCustomizations : public engine::Asset {
+ public:
+  void Describe(engine::Fields&) override;
+  engine::Ref<game::ProjectilesConfiguration> ProjectilesConfiguration;
+};
+
+}  // namespace game

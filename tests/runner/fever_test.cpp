@@ -1,0 +1,88 @@
+// The fever: what fills its gauge, and the way there and back.
+#include <gtest/gtest.h>
+
+#include "app/simulation.h"
+#include "engine/interface/image.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "runner/core/universe_data.h"
+#include "runner/hero_run.h"
+#include "runner/track/fever_controller.h"
+#include "runner/track/fever_manager.h"
+#include "shell/ui_controller.h"
+
+namespace game {
+namespace {
+
+struct FeverRun : HeroRun {
+  FeverRun() : gauge(*Main::Instance().feverManager), fever(*run->feverController) {
+    hero->GodMode = true;
+    gauge.Init();  // he has found some coins
+  }
+  engine::SceneObject& OnDisplay(const char* name) {
+    return *States().runnerState->uiController->Node().FindBelow(name);
+  }
+  FeverManager& gauge;
+  FeverController& fever;
+};
+
+TEST(Fever, FillsFromGoldAndRaccoonsPastItsMaximum) {
+  FeverRun test;
+  EXPECT_EQ(test.gauge.CurrectEnergy, 0);
+  EXPECT_EQ(test.gauge.MaxEnergy, 100);
+  test.fever.AddEnergyByCoin(95);
+  test.run->AddToRaccoonBalanceAndUpdateUI(0);
+  EXPECT_EQ(test.gauge.CurrectEnergy, 95);
+  EXPECT_FALSE(test.gauge.CanUseFever());
+  test.run->AddToRaccoonBalanceAndUpdateUI(4);
+  EXPECT_EQ(test.gauge.CurrectEnergy, 115);
+  EXPECT_TRUE(test.gauge.CanUseFever());
+}
+
+TEST(Fever, GainsNothingWhereItCannotBeUsed) {
+  FeverRun test;
+  bool* const reasons[] = {&test.hero->InFever, &test.run->InGadgetStage, &test.Data().IsBossFightActive};
+  for (bool* reason : reasons) {
+    *reason = true;
+    test.fever.AddEnergyByCoin(10);
+    *reason = false;
+  }
+  test.run->TriggerPortal(test.run->universeData->AllWorlds[1].Get(), PortalConfigType::Default, true);
+  test.run->AddToRaccoonBalanceAndUpdateUI(1);
+  EXPECT_EQ(test.gauge.CurrectEnergy, 0);
+}
+
+TEST(Fever, IsStartedRunThroughAndLeft) {
+  FeverRun test;
+  const int speed = test.run->CurrentSpeed();
+  auto bar = [&] { return test.OnDisplay("feverProgressBar").Get<engine::Image>()->FillAmount(); };
+  test.Frames(60);
+  test.player.Tap("Runner/FeverButton");
+  test.Frames(120);
+  EXPECT_FALSE(test.hero->InFever) << "there was no energy";
+
+  test.fever.AddEnergyByCoin(100);
+  EXPECT_EQ(bar(), 1);
+  test.player.Tap("Runner/FeverButton");
+  test.Frames(120);
+  EXPECT_TRUE(test.hero->InFever);
+  EXPECT_EQ(bar(), 0);
+  EXPECT_FALSE(test.OnDisplay("FeverUIPanel").ActiveSelf());
+  for (int i = 0; i < 120 * 60 && test.hero->InFever; ++i) {
+    test.hero->GodMode = true;
+    LetBotPlay();
+    test.Frames();
+  }
+  EXPECT_FALSE(test.hero->InFever);
+  test.Frames(200);
+  EXPECT_NE(test.Data().CurrentWorld, test.run->universeData->FeverWorld);
+  EXPECT_LE(test.run->CurrentSpeed(), speed + 2);
+  EXPECT_TRUE(test.OnDisplay("FeverUIPanel").ActiveSelf());
+  test.gauge.Init();
+  test.fever.AddEnergyByCoin(100);
+  EXPECT_EQ(bar(), 0.5f) << "the next one is dearer";
+  EXPECT_EQ(test.Errors(), "");
+}
+
+}  // namespace
+}  // namespace game
