@@ -13,7 +13,7 @@
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/hud/save_me_state.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/moving_obstacle.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
@@ -69,7 +69,9 @@ class Bot {
         if (!placed->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
         auto& object = static_cast<const CollidableObject&>(*placed);
         const engine::Vec3 place = object.Node().Position();
-        const float distance = place.z - hero_.WorldSpacePosition.z;
+        float distance = place.z - hero_.WorldSpacePosition.z;
+        if (const auto* group = dynamic_cast<const MovingObstacle*>(object.ParentPlaceable.Get()))
+          distance *= hero_.CurrentSpeed / (hero_.CurrentSpeed + group->MoveSpeed());  // as far as he runs until then
         const CollidableTypes type = object.CollidableType;
         if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
           const float edge = distance + object.ObstacleSize.z;
@@ -77,8 +79,9 @@ class Bot {
             way.next = edge, way.slide = false, way.jump = true;
           continue;
         }
-        const bool solid = type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
-                           type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
+        const bool solid = !object.Colliders.empty() && type != CollidableTypes::Trigger &&
+                           type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
+                           type != CollidableTypes::Ramp;
         if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
         if (std::abs(place.x - x) > 0.6f) continue;
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;

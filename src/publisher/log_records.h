@@ -29,6 +29,8 @@ struct AliCloudLogGameLeveGuideInfo : AliCloudLogBase {  // a forced guide, at i
   float pos_x, pos_y, pos_z;
 };
 
+struct AliCloudLogGameLeveTipsInfo : AliCloudLogBase {};  // a guide that lets him run on
+
 struct AliCloudLogGameLevelPlayerBeHit : AliCloudLogBase {};  // a hit in a level
 
 struct LorvekSdkCustomizeEventBaseInfo {

@@ -6,6 +6,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/camera_blending_controller.h"
 #include "runner/core/runner_input_controller.h"
+#include "runner/core/run_configuration.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/track/collidable_projectile.h"
@@ -376,6 +377,7 @@ TEST(Hero, RunsWithoutTakingMemory) {
       test.run->OnLateUpdate();
     }
   };
+  test.run->runConfiguration->portalConfiguration.LevelArray.clear();  // another world may take memory
   step(240);
   BlLog::SetLevel(LogLevel::NONE);
   const int64_t before = AllocationsSoFar();

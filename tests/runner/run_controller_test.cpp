@@ -114,13 +114,13 @@ TEST(RunStep, ClipsAndObjectsComeBeforeTheHeroDespawnsAfterHim) {
 // Cleared, it is to stay for a moment; but he runs past it, and the pool hands it out again.
 TEST(DelayedDespawn, DoesNotTakeWhatHasComeAgain) {
   SafeRun test;
-  PlaceableObject& thing = test.Place("coin", 30);
+  PlaceableObject& thing = test.Place("magnet", 30);
   test.run->DespawnLater(thing, 0.5f);
   test.Seconds(0.4f);
   EXPECT_TRUE(thing.Node().ActiveSelf());
   test.run->prefabPoolManager->Despawn(thing);
   test.run->RemovePlaceableObjectFromTheWorld(thing);
-  ASSERT_EQ(&test.Place("coin", 30), &thing);
+  ASSERT_EQ(&test.Place("magnet", 30), &thing);
   test.Seconds(0.2f);
   EXPECT_TRUE(thing.Node().ActiveSelf());
 

@@ -13,6 +13,7 @@ class RunnerTutorialsController {
   void Resume() {}
   void TryGetRunnerTutorialType() {}  // chooses the one that is due
   void TryToStartTutorial();          // that one
+  void TryToPauseTutorialStepOnCollision() {}  // when it waits for one
   bool IsGadgetTutorialInProgress() const { return false; }
 };
 

@@ -135,7 +135,7 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
 
 CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
   const auto* group = object ? dynamic_cast<MovingObstacle*>(object->ParentPlaceable.Get()) : nullptr;
-  if (dynamic_cast<CollidableProjectile*>(object) || (group && group->MoveSpeed > 0)) {
+  if (dynamic_cast<CollidableProjectile*>(object) || (group && group->MoveSpeed() > 0)) {
     runnerController->OnCleanUp();
     return CrashMode::Large;
   }

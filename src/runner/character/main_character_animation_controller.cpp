@@ -17,7 +17,8 @@ constexpr float kCrashTime = 1.1f, kSitsDown = 0.4f, kLandTime = 0.2f, kFlashTim
 constexpr float kShortestFlight = 0.15f;  // seconds; less is a bump in the road, and no landing
 constexpr float kStepLength = 3.4f;       // units for both legs
 constexpr float kLeanFade = 0.08f;
-constexpr float kWallLean = 50;                      // degrees
+constexpr float kWallLean = 62;                      // degrees
+constexpr float kWallSide = 0.62;                    // from the middle of the lane to the wall beside it
 constexpr float kViewRate = 2.5f, kViewSide = 0.9f;  // the run's camera doesn't go farther sideways either
 
 float Approach(float from, float to, float rate, float deltaTime) {
@@ -211,7 +212,8 @@ void MainCharacterAnimationController::AdvanceClips(float deltaTime, float speed
 void MainCharacterAnimationController::PlaceFigure(float deltaTime) {
   // He is in the next lane at once, his figure follows with a bound.
   const float x = Node().Position().x;
-  x_ = Approach(x_, x, 19, deltaTime);
+  const float wall = leansTo_ == 0 ? 0 : std::copysign(kWallSide, leansTo_);
+  x_ = Approach(x_, x + wall, 19, deltaTime);
   const float height = hitAction_ == HitAction::FallDown ? -10 * time_ * time_  // out of sight
                        : action_ == Action::RooftopIn    ? ClimbHeight.Evaluate(time_)
                        : action_ == Action::RooftopOut   ? DropHeight.Evaluate(time_)
@@ -256,7 +258,7 @@ void MainCharacterAnimationController::Flash(float strength) {
 void MainCharacterAnimationController::SetShadowHeight(float worldHeight) {
   const Vec3 hero = Node().Position();
   const float above = hero.y + height_ - worldHeight;  // below it when he falls off the rooftops
-  const float size = above < -0.5f ? 0 : 1 - 0.5f * engine::Clamp01(above / 2.5f);
+  const float size = above < -0.5f || leansTo_ != 0 ? 0 : 1 - 0.5f * engine::Clamp01(above / 2.5f);
   Shadow->SetPosition({x_, worldHeight + 0.03f, hero.z});
   Shadow->SetLocalScale({size, 1, size});
 }

@@ -38,7 +38,7 @@ void CollisionController::Initialize(ActiveObjects activeObjects) {
     ObstacleCollisionConfig config = object->CollisionConfig();
     bool both = config == ObstacleCollisionConfig::TriggerAndCollision;
     for (const Ref<BoxCollider>& collider : object->Colliders) {
-      if (!collider || !collider->Enabled()) continue;
+      if (!collider || !collider->Enabled() || !collider->Node().Active()) continue;  // what is hidden isn't there
       bool trigger = both ? collider->IsTrigger : config == ObstacleCollisionConfig::Trigger;
       if (config == ObstacleCollisionConfig::None) continue;
       (trigger ? TriggerColliderCache : CollidableColliderCache).Add(*object, *collider);

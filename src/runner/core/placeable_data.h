@@ -37,6 +37,7 @@ class PlaceableProxyData : public engine::Asset {
                                                 engine::Vec3 offset, engine::Vec3 characterPosition, Worlds world);
   virtual bool CanSpawn() { return true; }  // asked once, when the hero comes near
   virtual void PreparePools(PrefabPoolManager& pool, Worlds world);
+  virtual void PlaceAt(engine::Vec3 position) { Position = position; }  // with all that is counted from there
 
   engine::Ref<PlaceableData> placeableData;
   engine::Vec3 Position{0};
@@ -54,9 +55,9 @@ class ObstacleGroupData : public PlaceableProxyData {
   std::vector<engine::Ref<PlaceableProxyData>> CollidablesData;  // its children, placed within the group
   int LastColliderIndex = 0;                                     // the child with which the group is passed
 
- private:
-  void SpawnChildren(ObstacleGroup& group, RunnerController&, PrefabPoolManager&, engine::Vec3 characterPosition,
-                     Worlds);
+ protected:
+  virtual void SpawnChildren(ObstacleGroup& group, RunnerController&, PrefabPoolManager&,
+                             engine::Vec3 characterPosition, Worlds);
 };
 
 class PickupData : public PlaceableProxyData {

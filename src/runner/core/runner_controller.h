@@ -231,7 +231,7 @@ class RunnerController : public SceneController {
   void SetActivePostProcessing(bool active);
 
   // --- the guide within a run: stops him and waits for one swipe ---
-  void ShowGuide(GuideFun fun, float seconds);
+  void ShowGuide(GuideFun fun, float backdrop);  // how opaque it is
   void HideGuide();
   bool IsShouGuide() const { return shouGuide; }
   void OnlyRecActions(GuideFun fun, bool force);  // no other move counts

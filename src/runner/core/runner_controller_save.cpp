@@ -190,10 +190,10 @@ void RunnerController::FindSafePositionInDrowns(Vec3& position) {
 
 // --- the guide ---
 
-void RunnerController::ShowGuide(GuideFun fun, float seconds) {
+void RunnerController::ShowGuide(GuideFun fun, float backdrop) {
   runnerInputController->EnableInput(true);
   shouGuide = true;
-  runnerUiController->ShowGuide(fun, seconds);
+  runnerUiController->ShowGuide(fun, backdrop);
 }
 
 void RunnerController::HideGuide() {

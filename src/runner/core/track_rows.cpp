@@ -85,16 +85,17 @@ void TrackRows::Place(const std::string& text, float x, float z, float end) {
   float spacing = std::max(kSpacing, size.z), middle = float(thing.count - 1) / 2;
   for (int i = 0; i < thing.count; ++i) {
     PlaceableProxyData& placement = prepared ? *engine::Resources::Copy(*prepared) : NewPlacement(*prefab, *kind);
-    placement.Position = {x, thing.height, z + spacing * float(i)};
+    Vec3 position(x, thing.height, z + spacing * float(i));
     if (thing.arc) {
       float fromTop = (float(i) - middle) / (middle + 1);
-      placement.Position.y += kArcHeight * (1 - fromTop * fromTop);
-      placement.Position.z = z + spacing * (float(i) - middle);
+      position.y += kArcHeight * (1 - fromTop * fromTop);
+      position.z = z + spacing * (float(i) - middle);
     }
     if (end > 0) {  // beside the road: such things are made for the right side
-      placement.Position.x = x * (kRoadHalfWidth + size.x / 2);
+      position.x = x * (kRoadHalfWidth + size.x / 2);
       placement.RenderFlipX = x < 0;
     }
+    placement.PlaceAt(position);
     placements_.push_back(placement);
   }
 }

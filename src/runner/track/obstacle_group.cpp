@@ -3,12 +3,14 @@
 #include "engine/box_collider.h"
 #include "engine/scene_object.h"
 #include "runner/core/runner_controller.h"
-#include "runner/track/moving_obstacle.h"
 
 namespace game {
 
 CLASS(ObstacleGroup);
-CLASS(MovingObstacle);
+
+namespace {
+constexpr size_t kUsualChildren = 12;
+}
 
 void ObstacleGroup::Describe(engine::Fields& f) {
   CollidableObject::Describe(f);
@@ -16,6 +18,12 @@ void ObstacleGroup::Describe(engine::Fields& f) {
 }
 
 const engine::ClassInfo& ObstacleGroup::CorrespondingType() const { return engine::ClassOf<ObstacleGroupData>(); }
+
+void ObstacleGroup::OnInstantiate() {
+  CollidableObject::OnInstantiate();
+  CollidableObjects.reserve(kUsualChildren);
+  for (engine::SceneObject* node : {&Node(), ChildrenTransform.Get()}) node->ReserveChildren(kUsualChildren);
+}
 
 void ObstacleGroup::AddChild(PlaceableObject& child) {
   CollidableObjects.push_back(child);

@@ -7,6 +7,7 @@ namespace game {
 class ObstacleGroup : public CollidableObject {
  public:
   void Describe(engine::Fields&) override;
+  void OnInstantiate() override;
   void AddChild(PlaceableObject& child);
   virtual void AfterChildrenSpawned() {}
   void OnPlaced() override;

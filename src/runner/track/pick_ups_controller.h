@@ -25,6 +25,7 @@ class PickUpsController : public engine::Component {
   bool CheckShieldCrash() { return false; }  // a shield took it
   void OnShieldEnd(bool /*instantly*/, bool /*crash*/, bool /*fall*/) {}
   void PauseShield(bool /*pause*/) {}
+  void StartMagnet(bool /*isPickup*/) {}  // or it came with a ramp
   void RecoverHp(int /*percent*/) {}
   void StopRecoverHp() {}
   void CoinCollected();  // its sparks
