@@ -4,12 +4,16 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/test_world.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/level_block_behaviour.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/track_rows.h"
+#include "runner/effects/performance_manager.h"
 #include "runner/hero_run.h"
+#include "runner/track/animated_obstacle.h"
 #include "runner/track/drown_trigger.h"
+#include "runner/track/kite_controller.h"
 #include "runner/track/moving_obstacle.h"
 #include "runner/track/rope_slide_trigger.h"
 #include "runner/track/slow_motion_trigger.h"
@@ -125,6 +129,50 @@ TEST(MovingObstacles, AGroupWithATriggerWaitsForItAndIsNotThereBefore) {
   }
 }
 
+TEST(MovingObstacles, OnlyTheFirstOfAQueueShowsItsLamps) {
+  TriggerRun test;
+  auto& single = *engine::Resources::Load<TriggeredMovingObstacleData>("track/things/cart_left");
+  MovingObstacleData queue;
+  queue.placeableData = engine::Resources::Load<MovingObstacleData>("track/things/rolling_spool")->placeableData;
+  queue.CollidablesData = {single.CollidablesData[0], single.CollidablesData[0]};
+  PerformanceManager& performance = *Main::Instance().performanceManager;
+  for (const bool low : {false, true}) {
+    performance.DeviceQuality = low ? Quality::Low : Quality::High;
+    auto& group = static_cast<ObstacleGroup&>(*queue.SpawnPlaceableObject(
+        *test.run, *test.run->prefabPoolManager, {0, 0, test.Z() + 50}, Vec3(0), Worlds::World1));
+    auto shines = [&](size_t i) {
+      return group.CollidableObjects[i]->Node().Find("Lamps")->Get<engine::MeshRenderer>()->Enabled();
+    };
+    EXPECT_EQ(shines(0), !low);
+    EXPECT_FALSE(shines(1));
+  }
+}
+
+TEST(AnimatedObstacles, DoTheirRoutineOnceTheirGroupSetsOff) {
+  TriggerRun test;
+  engine::SceneObject& part = engine::NewObject("Part");
+  AnimatedObstacleData data;
+  for (const int preset : {-1, 0}) {
+    auto& obstacle = test.Put<AnimatedObstacle>(1, -50, {1, 1, 1});
+    test.run->NearObstacles.pop_back();
+    auto& moves = obstacle.Timelines.emplace_back().TimelineTransformations.emplace_back();
+    moves.Transform = part;
+    auto& rise = moves.TimedTransformations.emplace_back().Transformation;
+    rise.Transformations.emplace_back().TransformationEnd = {0, 2, 0};
+    rise.Transformations[0].TransformationCurve = engine::Curve::Linear(0, 0, 1, 1);
+    data.AnimationPreset = preset;
+    obstacle.Init(*test.run, data, Vec3(0), Vec3(0));
+    obstacle.OnPlaced();
+    test.Seconds(0.5f);
+    EXPECT_EQ(part.LocalPosition().y, 0);
+    obstacle.TriggerStartAction();
+    test.Seconds(1.5f);
+    EXPECT_NEAR(part.LocalPosition().y, preset < 0 ? 0 : 2, 0.05f);
+    obstacle.OnDeSpawn(*test.run->prefabPoolManager);
+    EXPECT_EQ(part.LocalPosition().y, 0);
+  }
+}
+
 TEST(SpeedRamps, ThrowWhoRunsThemToTheirEnd) {
   TriggerRun test;
   int entered = 0;
@@ -189,6 +237,8 @@ TEST(Kites, GlideToTheirEndAlsoWhenTheWorldMoves) {
   test.Until([&] { return test.hero->IsKiting; });
   test.Seconds(2);
   EXPECT_NEAR(test.Height(), 11, 0.01f);
+  engine::SceneObject& eagle = *test.run->characterController->kiteController->Node().Find("Eagle/Bird");
+  EXPECT_TRUE(eagle.Active());
   const float before = test.Z();
   test.run->OffsetTo000();
   end += test.Z() - before;
@@ -196,6 +246,8 @@ TEST(Kites, GlideToTheirEndAlsoWhenTheWorldMoves) {
   EXPECT_NEAR(test.Z(), end, 0.5f);
   test.Until([&] { return test.hero->IsOnGround; });
   EXPECT_LT(test.Z(), end + 40);
+  test.Seconds(1);
+  EXPECT_FALSE(eagle.Active());
 }
 
 TEST(Walls, AreRunAlongFromTheLaneBesideThem) {

@@ -14,7 +14,6 @@
 namespace game {
 
 CLASS(FCCharacterController);
-CLASS(KiteController);
 CLASS(SuperpowerController);
 
 FCCharacterController::FCCharacterController() = default;

@@ -22,13 +22,14 @@ class AnimatedObstacle : public CollidableObject {
   void OnDeSpawn(PrefabPoolManager& pool) override;
   const engine::ClassInfo& CorrespondingType() const override { return engine::ClassOf<AnimatedObstacleData>(); }
 
+  std::vector<Timeline> Timelines;
+
  protected:
   void ApplyPlaceableProxyData(const PlaceableProxyData& data, engine::Vec3 offset) override;
 
  private:
   bool Animate() const { return AnimationPreset >= 0 && size_t(AnimationPreset) < Timelines.size(); }
 
-  std::vector<Timeline> Timelines;
   Timeline IdleTimeLine;
   int AnimationPreset = -1;
   bool Triggered = false;
