@@ -25,8 +25,12 @@
 #pragma value float _Item4 = 0
 #pragma value float _Item5 = 0
 
-#pragma global color _GlowColor0 = 1 0.85 0.4 1
-#pragma global float _GlobalGlowParametersX = 1
+// The glow of a boost: X is its strength, Y how much he flashes.
+#pragma global color _GlowColor0 = 0 0 0 0
+#pragma global color _GlowColor1 = 0 0 0 0
+#pragma global color _GlowColor2 = 0 0 0 0
+#pragma global float _GlobalGlowParametersX = 0
+#pragma global float _GlobalGlowParametersY = 0
 
 varying vec3 shade;  // with its part of the fog
 #ifdef HAS_MainTex
@@ -56,7 +60,8 @@ void main() {
   shade = mix(shade, _MultColor0.rgb * (0.45 + 0.4 * sun + 0.5 * rim) * lines, Hologram());
 #endif
 #ifdef _GLOW_ON
-  shade += _GlowColor0.rgb * _GlobalGlowParametersX * (0.15 + 0.6 * rim);
+  shade += mix(_GlowColor0.rgb, _GlowColor1.rgb, rim) * _GlobalGlowParametersX * (0.15 + 0.6 * rim);
+  shade = mix(shade, _GlowColor2.rgb, clamp(_GlobalGlowParametersY * _GlowColor2.a, 0.0, 1.0));
 #endif
   Show(world);
 }

@@ -1,5 +1,6 @@
 #include "characters/character_customizations.h"
 
+#include "engine/scene_object.h"
 #include "runner/effects/projectile_config.h"
 
 namespace game {
@@ -9,6 +10,8 @@ CLASS(CharacterCustomizations);
 void CharacterCustomizations::Describe(engine::Fields& f) {
   Asset::Describe(f);
   f("ProjectilesConfiguration", ProjectilesConfiguration);
+  f("MagnetReference", MagnetReference)("ShieldReference", ShieldReference)("DoubleCoinReference", DoubleCoinReference);
+  f("PowerReference", PowerReference)("CoinPickupReference", CoinPickupReference);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "publisher/runner_report_record_manager.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_state.h"
+#include "runner/track/buff_ui_controller.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/game_action_button.h"
 
@@ -17,6 +18,7 @@ void ZIZPauseState::OnAction(GameAction action, const Value& data) {
   RunnerEntryData entry;
   entry.AfterGiveUp = true;
   ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
+  if (auto* panel = BuffUIController::Instance()) panel->ReStart();
 }
 
 void ZIZPauseUIController::Describe(engine::Fields& f) {

@@ -53,7 +53,8 @@ TEST(VfxManager, EffectsLastASecondOfTheRunsTime) {
   EXPECT_EQ(step(0.6f), 1u);
   EXPECT_EQ(step(0.5f), 0u);
   for (int type = 0; type <= 8; ++type) effects.Play(ParticleType(type), Vec3(0), 1, nullptr);
-  EXPECT_EQ(Showing(effects.Node()), 8u) << "content has an effect for every type";
+  EXPECT_EQ(Showing(effects.Node()), 7u)
+      << "content has an effect for every type but the coins' stars: he carries those";
   effects.CleanupDelayedDespawns();
   EXPECT_EQ(Showing(effects.Node()), 0u);
 }

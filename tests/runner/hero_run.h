@@ -29,6 +29,10 @@ struct HeroRun : TestGame {
     hero->QueueMoveAction(move, true);
     Frames(frames);
   }
+  void ClearRoad() {
+    for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
+      for (auto& object : *list) run->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*object);
+  }
   int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
   void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
   RunnerStateData& Data() { return *Main::Instance().runnerManager->runnerStateData; }

@@ -29,6 +29,7 @@ class BossFightController : public engine::Component {
   void OnStartUIBossFightLeftTime() {}
   void OnStopBossFightLeftCDTime() {}
   void DamageBoss(float /*amount*/, const std::string& /*attack*/) {}
+  void PlaySwordAbilityHited() {}
   void ResetBossToInitScale() {}
   void HandleQteSuccess() {}
   void HandleQteFailed() {}

@@ -11,7 +11,7 @@ class MainCharacterAnimationController;
 class CharacterInstance : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void InstantiateRunnerEffects() {}  // those that he carries in runs
+  void InstantiateRunnerEffects();  // those that he carries in runs
   engine::Ref<FCCharacterController> characterController;
   engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
   game::CharacterType CharacterType = game::CharacterType::Rufo;

@@ -20,6 +20,15 @@ void CharacterInstance::Describe(engine::Fields& f) {
   f("MainCharacterAnimationController", mainCharacterAnimationController)("CharacterType", CharacterType);
 }
 
+void CharacterInstance::InstantiateRunnerEffects() {
+  const CharacterCustomizations& templates = *Main::Instance().characterManager->CharacterCustomizations;
+  characterController->InstantiateMagnet(*templates.MagnetReference);
+  characterController->InstantiateShield(*templates.ShieldReference);
+  characterController->InstantiatePower(*templates.PowerReference);
+  characterController->InstantiateCoinPickup(*templates.CoinPickupReference);
+  characterController->InstantiateDoubleCoins(*templates.DoubleCoinReference);
+}
+
 void CharacterManager::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("CharacterCustomizations", CharacterCustomizations);

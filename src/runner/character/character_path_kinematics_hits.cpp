@@ -254,7 +254,7 @@ void CharacterPathKinematics::OnCrashStart() {
 
 void CharacterPathKinematics::FallDown(CrashMode mode) {
   CurrentCrashMode = mode;
-  runnerController->pickUpsController->OnShieldEnd(false, false, true);
+  runnerController->pickUpsController->OnShieldEnd(false, true);
   RunnerReportRecordManager::Instance().SetLastCollidableHitFromFallDown();
   OnGameOver(OnFxFallStarted, false);
 }

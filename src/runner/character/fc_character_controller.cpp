@@ -6,7 +6,9 @@
 #include "runner/character/snowball_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
+#include "runner/effects/effect_controller.h"
 #include "runner/effects/particle_system_component.h"
+#include "runner/effects/particle_system_effect.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/track/kite_controller.h"
 #include "sequencing/plover_sequence.h"
@@ -75,7 +77,32 @@ void FCCharacterController::SetVortexball(bool on) {
     if (part) part->SetActive(on);
 }
 
+template <class T>
+void FCCharacterController::InstantiateEffect(Ref<T>& effect, const engine::SceneObject& prefab) {
+  if (effect) return;
+  effect = engine::Instantiate(prefab, VFXJoint.Get()).template Get<T>();
+  effect->Init();
+}
+
+void FCCharacterController::InstantiateMagnet(const engine::SceneObject& prefab) { InstantiateEffect(Magnet, prefab); }
+void FCCharacterController::InstantiateShield(const engine::SceneObject& prefab) { InstantiateEffect(Shield, prefab); }
+void FCCharacterController::InstantiateDoubleCoins(const engine::SceneObject& prefab) {
+  InstantiateEffect(DoubleCoin, prefab);
+}
+void FCCharacterController::InstantiatePower(const engine::SceneObject& prefab) { InstantiateEffect(Power, prefab); }
+void FCCharacterController::InstantiateCoinPickup(const engine::SceneObject& prefab) {
+  InstantiateEffect(CoinPickup, prefab);
+}
+
 void FCCharacterController::ClearRunnerEffectsFromVFXRoot() {
+  auto destroy = [](auto& effect) {
+    if (effect) engine::Destroy(&effect->Node());
+  };
+  destroy(CoinPickup);
+  destroy(Shield);
+  destroy(Magnet);
+  destroy(DoubleCoin);
+  destroy(Power);
   if (!baseEffectConfig) return;
   baseEffectConfig->DisableAllBossEffect();
   baseEffectConfig->DisableAllBaseEffect();
@@ -84,6 +111,8 @@ void FCCharacterController::ClearRunnerEffectsFromVFXRoot() {
 // --- runs ---
 
 void FCCharacterController::OnStartRun(RunnerController& run) { runnerController = run; }
+
+void FCCharacterController::TryExecuteAbility(AbilityName) { engine::Unbuilt("abilities"); }
 
 void FCCharacterController::setSuperJumpWeaponEffect(bool on) {
   if (effect_super_jump_weapon) on ? effect_super_jump_weapon->Play() : effect_super_jump_weapon->Stop();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/component.h"
+#include "runner/track/enums.h"
 
 namespace engine {
 class ParticleSystem;
@@ -15,8 +16,11 @@ class PloverSequence;
 namespace game {
 
 class CharacterBaseFVXConfig;
+class EffectController;
 class KiteController;
+class MagnetEffectController;
 class ParticleSystemComponent;
+class ParticleSystemEffect;
 class RunnerController;
 class SnowballController;
 class SuperpowerController;
@@ -44,6 +48,14 @@ class FCCharacterController : public engine::Component {
   void HideVortexball() { SetVortexball(false); }
   void OnTransitionToFever() {}
   void HideFeverScenceFxs() {}
+  void TryExecuteAbility(AbilityName);
+
+  // What he carries in runs only. Each is made from its template unless he has it.
+  void InstantiateMagnet(const engine::SceneObject& prefab);
+  void InstantiateShield(const engine::SceneObject& prefab);
+  void InstantiateDoubleCoins(const engine::SceneObject& prefab);
+  void InstantiatePower(const engine::SceneObject& prefab);
+  void InstantiateCoinPickup(const engine::SceneObject& prefab);
   void ClearRunnerEffectsFromVFXRoot();
   void ChangeMaterialRenderQueue(bool /*overTunnel*/) {}
   void SetShadowValues(float /*height*/, float /*distance*/) {}  // of the ground; how far above it he is, in quarters
@@ -51,6 +63,9 @@ class FCCharacterController : public engine::Component {
   Ref<engine::SceneObject> CharacterTransform;  // moved by the run
   Ref<engine::SceneObject> RootJoint, BodyJoint, HeadJoint, VFXJoint, AddonJoint, SkateTransform;
   Ref<engine::SceneObject> AnimationCameraTransform, AnimationCameraAttribute;  // the camera of his clips; angle / 100
+  Ref<MagnetEffectController> Magnet;
+  Ref<EffectController> Shield, DoubleCoin, Power;
+  Ref<ParticleSystemEffect> CoinPickup;
   Ref<engine::ParticleSystem> Vertigo, FloorFallSmoke, HitSmoke, RopeSparks;
   Ref<sequencing::PloverSequence> WaterSplash, CheckpointHit, SaveMeCharge;
   Ref<ParticleSystemComponent> effect_CheckPoint_start, effect_CheckPoint_loop;
@@ -68,6 +83,8 @@ class FCCharacterController : public engine::Component {
 
  private:
   void SetVortexball(bool on);
+  template <class T>
+  void InstantiateEffect(Ref<T>& effect, const engine::SceneObject& prefab);
   Ref<CharacterBaseFVXConfig> authoredEffects_;
   std::unique_ptr<CharacterBaseFVXConfig> baseEffectConfig;  // his own
 };

@@ -146,6 +146,7 @@ class RunnerController : public SceneController {
   void AddPlaceableToUpdate(PlaceableObject& object);       // gets OnUpdate in each frame of the run
   void RemovePlaceableFromUpdate(PlaceableObject& object);
   void OnUpdatePlacables();
+  void OnDoubleCoins(bool start);  // told to all of those
   void DelayedDespawnOnUpdate();
   void ProcessPlaceablesToDelete();  // last of all in a frame
 

@@ -83,6 +83,10 @@ void RunnerController::OnUpdatePlacables() {
   }
 }
 
+void RunnerController::OnDoubleCoins(bool start) {
+  for (size_t i = PlaceablesForUpdate.size(); i-- > 0;) PlaceablesForUpdate[i]->OnDoubleCoins(start);
+}
+
 void RunnerController::DespawnLater(PlaceableObject& object, float delay) {
   object.DelayedDespawnTime = delay;
   DelayedDespawnedObjects.push_back(object);

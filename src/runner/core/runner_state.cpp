@@ -268,7 +268,7 @@ void RunnerState::PauseRun() {
   runnerController->Pause();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->FadeOutInstant();
   ChangeState(screen);
-  BuffUIController::Instance().Pause();
+  if (auto* panel = BuffUIController::Instance()) panel->Pause();
 }
 
 void RunnerState::OnAppPause() {

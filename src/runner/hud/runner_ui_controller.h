@@ -12,6 +12,7 @@ class Text;
 namespace game {
 
 class GameActionButton;
+class MountSkillManager;
 class RunnerController;
 class RunnerSpecialEventUIController;
 class RunnerStateData;
@@ -26,6 +27,7 @@ class RunnerUIController : public OffsetedUIController {
   void Init(RunnerStateData& data, RunnerController& run);
   void OnCrash();
   void InitHpBarProgress(int /*maximum*/) { crashed_ = false; }  // the hero runs, with all his health: it isn't shown
+  void RefreshHpBarProgress(int /*maximum*/) {}
   void SetHpBarProgress(int /*value*/) {}
   void SetFeverProgressBarValue(int energy, int maximum);
   void SetFreezeState(bool /*on*/) {}
@@ -46,6 +48,7 @@ class RunnerUIController : public OffsetedUIController {
   void OnExit() {}
   bool CanReciveBackAction() const { return !crashed_; }
 
+  engine::Ref<MountSkillManager> mountSkillManager;
   engine::Ref<RunnerSpecialEventUIController> runnerSpecialEventUIController;  // in runs of the special event
 
  private:

@@ -56,7 +56,7 @@ const GameReliveData* SaveMeState::FindOffer() {
 
 void SaveMeState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
-  BuffUIController::Instance().HideBuff();
+  if (auto* panel = BuffUIController::Instance()) panel->HideBuff();
 }
 
 void SaveMeState::OnEnter(BaseGameState* previousState, const Value& data) {
@@ -123,14 +123,19 @@ void SaveMeState::TryToPurchaseSaveMe() {
   SdkCenterManager::Instance().ReportAliCloudEvent2(
       AliCloudEvent2::save_me, AliCloudLogSaveme(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price[0]))));
   items.SubItems(price, GameItemChangedReason::SaveMe);
+  GoOn();
+}
+
+void SaveMeState::GoOn() {
   ChangeState(gameStateManager->runnerState.Get(), Value::Of(RunnerEntryData));
+  if (auto* panel = BuffUIController::Instance()) panel->ReStart();  // his boosts go on, too
 }
 
 void SaveMeState::OnSaveMeHandled(bool saved, int price, bool video) {
   RunnerEntryData.AfterVideo = video;
   RunnerEntryData.SavePrice = price;
   if (saved)
-    ChangeState(gameStateManager->runnerState.Get(), Value::Of(RunnerEntryData));
+    GoOn();
   else
     gameStateManager->runnerState->TryToEndGame(false);
 }

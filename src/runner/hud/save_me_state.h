@@ -32,6 +32,7 @@ class SaveMeState : public BaseGameState {
  private:
   void HandleSaveMeAction(ObtainmentType how);
   void TryToPurchaseSaveMe();
+  void GoOn();
   void OnSaveMeHandled(bool saved, int price, bool video);
   void UpdateTimer();
 

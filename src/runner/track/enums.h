@@ -20,6 +20,9 @@ ENUM(ObstacleCollisionConfig, None, Trigger, Collision, TriggerAndCollision)
 ENUM(BoostType, Coin = 1, Shield, Magnet, DoubleCoins, ScoreMultiplier, Power, CoinBox, SuperJump, BountyBox, Token,
      Kunai, Sword, FireBall, Sedative, LevelEnd, HandSword, KunaiSpecial, Aerobat, CheckPoint)
 
+// Attacks that a hero can learn.
+ENUM(AbilityName, Kuani, Sword, FireBall, HandSword, KunaiSpecial)
+
 ENUM(GadgetType, None, JetBike, AirShip)
 
 ENUM(RaccoonType, Basic, Big, Runner, Flyer, TeamworkBig, MadScientist, Special, Fever)
