@@ -14,6 +14,7 @@
 #include "runner/core/runner_state.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/track/moving_obstacle.h"
+#include "runner/track/side_run_trigger.h"
 #include "shell/fc_game_state_manager.h"
 #include "shell/main.h"
 
@@ -79,9 +80,9 @@ class Bot {
             way.next = edge, way.slide = false, way.jump = true;
           continue;
         }
-        const bool solid = !object.Colliders.empty() && type != CollidableTypes::Trigger &&
-                           type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
-                           type != CollidableTypes::Ramp;
+        const bool solid = !object.Colliders.empty() && !object.Class().IsA(engine::ClassOf<SideRunTrigger>()) &&
+                           type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
+                           type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
         if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
         if (std::abs(place.x - x) > 0.6f) continue;
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;

@@ -263,6 +263,7 @@ TEST(Walls, AreRunAlongFromTheLaneBesideThem) {
   test.Seconds(0.5f);
   EXPECT_TRUE(test.hero->isOnWall);
   EXPECT_NEAR(test.Height(), 1.4f, 0.25f);
+  test.run->SuperpowerBlast();  // leaves him his way down
   test.Until([&] { return !test.hero->isOnWall; });
   EXPECT_NEAR(test.Z() - start, 44, 1);
   test.Seconds(0.6f);
