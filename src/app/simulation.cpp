@@ -25,7 +25,8 @@ namespace {
 constexpr double kStep = 1 / 60.0;
 constexpr int64_t kLongestRun = 60 * 60 * 20;  // steps
 
-// Looks ahead, jumps, slides and dodges. It overlooks one obstacle in two hundred, so that its runs end.
+// Looks ahead, jumps, slides and dodges, and runs into raccoons. It overlooks one obstacle in two hundred, so that its
+// runs end.
 class Bot {
  public:
   explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
@@ -81,8 +82,9 @@ class Bot {
           continue;
         }
         const bool solid = !object.Colliders.empty() && !object.Class().IsA(engine::ClassOf<SideRunTrigger>()) &&
-                           type != CollidableTypes::Trigger && type != CollidableTypes::Portal &&
-                           type != CollidableTypes::AudioTrigger && type != CollidableTypes::Ramp;
+                           type != CollidableTypes::Raccoon && type != CollidableTypes::Trigger &&
+                           type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
+                           type != CollidableTypes::Ramp;
         if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
         if (std::abs(place.x - x) > 0.6f) continue;
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;

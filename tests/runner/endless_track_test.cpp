@@ -91,7 +91,8 @@ TEST(EndlessTrack, StreamsByForTenMinutes) {
     test.ForEachObject([&](PlaceableObject& object) {
       float lane = object.Node().Position().x / RoadBehaviour::LaneWidth;
       bool onRoad = object.Class().IsA(engine::ClassOf<CollidableObject>());
-      bool right = onRoad ? std::abs(lane) < 1.01f && std::abs(lane - std::round(lane)) < 0.01f
+      bool betweenLanes = object.Name() == "RunnerRaccoon" || object.Name() == "Coin";  // which it loses
+      bool right = onRoad ? std::abs(lane) < 1.01f && (betweenLanes || std::abs(lane - std::round(lane)) < 0.01f)
                           : lane == 0 || std::abs(lane) > 2;
       if (!right) ++offLane[object.Name()];
     });

@@ -11,6 +11,7 @@
 #include "runner/hud/save_me_state.h"
 #include "runner/track/collidable_projectile.h"
 #include "runner/track/pick_ups_controller.h"
+#include "runner/track/portal.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
 
@@ -373,6 +374,8 @@ TEST(Hero, RunsWithoutTakingMemory) {
   auto step = [&](int seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
       test.hero->GodMode = true;
+      for (auto& object : test.run->NearObstacles)  // another world makes itself ready
+        if (auto* portal = dynamic_cast<Portal*>(object.Get())) portal->Colliders.clear();
       if (i % 50 == 0) test.hero->QueueMoveAction(i % 100 ? MoveActions::Up : MoveActions::Down, false);
       if (i % 70 == 0) test.hero->QueueMoveAction(i % 140 ? MoveActions::Left : MoveActions::Right, false);
       test.run->OnUpdate();

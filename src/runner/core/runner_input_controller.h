@@ -17,6 +17,7 @@ class RunnerInputController : public TouchController {
   void OnUpdate() override;
   void OnDisable() override;
   void EnableInput(bool enabled);  // off, it also forgets the moves that wait
+  bool IsInputEnabled() const { return InputEnabled; }
 
   bool CanReciveSwipe = true;              // else only the listener hears of them
   engine::Delegate<void(int)> SwipeIndex;  // 1 up, 2 down, 3 left, 4 right

@@ -89,7 +89,7 @@ void RenderersQualityManager::AdjustForQuality() {
 }
 
 void RenderersQualityManager::EnableShadows(bool on) {
-  if (DeviceQuality() <= Quality::Low) return;
+  if (DeviceQuality() == Quality::Low) return;
   for (auto& pair : QualityRendererPairs)
     if (pair.Renderer && IsShadow(pair.RendererType)) pair.Renderer->SetEnabled(on);
 }

@@ -19,7 +19,7 @@ CLASS(RunnerUIController).MustBind();
 
 void RunnerUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
-  f("Score", Score)("Coins", Coins)("PauseButton", PauseButton);
+  f("Score", Score)("Coins", Coins)("Raccoons", Raccoons)("PauseButton", PauseButton);
   f("FeverButton", FeverButton)("FeverUIPanel", FeverUIPanel)("imgFever", imgFever);
   f("feverProgressBar", feverProgressBar);
 }
@@ -34,7 +34,8 @@ void RunnerUIController::Init(RunnerStateData& data, RunnerController& run) {
   run_ = run;
   data_ = data;
   crashed_ = false;
-  score_ = coins_ = -1;
+  score_ = coins_ = raccoons_ = -1;
+  UpdateRaccoonCurrency();
 }
 
 void RunnerUIController::OnUpdate() {
@@ -44,6 +45,8 @@ void RunnerUIController::OnUpdate() {
   Show(Coins, coins_, data_->GoldBarsCollected);
   if (Main::Instance().Open_FeverSystem) SetFeverUIState();
 }
+
+void RunnerUIController::UpdateRaccoonCurrency() { Show(Raccoons, raccoons_, data_->RaccoonsHit); }
 
 void RunnerUIController::Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value) {
   if (std::exchange(shown, value) != value) text->SetText(engine::Format("{0:N0}", value));

@@ -17,7 +17,7 @@ class RunnerController;
 class RunnerSpecialEventUIController;
 class RunnerStateData;
 
-// What the player sees over a run: score, coins, the pause button, the fever's.
+// What the player sees over a run: score, coins, raccoons, the pause button, the fever's.
 class RunnerUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
@@ -36,7 +36,7 @@ class RunnerUIController : public OffsetedUIController {
   void PlayHideUIAnimation() {}
   void TryShowBoostsUI() {}
   void TryHideBoostsUI() {}
-  void UpdateRaccoonCurrency() {}
+  void UpdateRaccoonCurrency();
   void PlayNandutishengUIEF() {}  // the run becomes faster
   void PlaySpecialEventGameOverSequence() { engine::Unbuilt("the end of a won level"); }
   void ShowGuide(GuideFun, float) { engine::Unbuilt("the guide within a run"); }
@@ -55,13 +55,13 @@ class RunnerUIController : public OffsetedUIController {
   void SetFeverUIState();
   void Show(engine::Ref<engine::Text>& text, int64_t& shown, int64_t value);
 
-  engine::Ref<engine::Text> Score, Coins;
+  engine::Ref<engine::Text> Score, Coins, Raccoons;
   engine::Ref<GameActionButton> PauseButton, FeverButton;
   engine::Ref<engine::SceneObject> FeverUIPanel;
   engine::Ref<engine::Image> imgFever, feverProgressBar;
   engine::Ref<RunnerStateData> data_;
   engine::Ref<RunnerController> run_;
-  int64_t score_ = -1, coins_ = -1;  // as shown
+  int64_t score_ = -1, coins_ = -1, raccoons_ = -1;  // as shown
   bool crashed_ = false;
 };
 

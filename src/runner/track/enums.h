@@ -26,5 +26,6 @@ ENUM(AbilityName, Kuani, Sword, FireBall, HandSword, KunaiSpecial)
 ENUM(GadgetType, None, JetBike, AirShip)
 
 ENUM(RaccoonType, Basic, Big, Runner, Flyer, TeamworkBig, MadScientist, Special, Fever)
+ENUM(RaccoonLevel, Level1, Level2)
 
 }  // namespace game

@@ -1,0 +1,174 @@
+// Raccoons on the track: what they do when the hero comes, and what he gets for beating them.
+#include <gtest/gtest.h>
+
+#include "runner/core/level_block_behaviour.h"
+#include "runner/core/runner_events.h"
+#include "runner/core/runner_state_data.h"
+#include "runner/hero_run.h"
+#include "runner/track/big_raccoon_obstacle.h"
+#include "runner/track/coin.h"
+#include "runner/track/runner_raccoon_obstacle.h"
+
+namespace game {
+namespace {
+
+// Nothing but raccoons on the road.
+struct RaccoonRun : HeroRun {
+  RaccoonRun() { EmptyTheRoad(); }
+  void EmptyTheRoad() {
+    for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
+      for (size_t i = list->size(); i-- > 0;)
+        if (!dynamic_cast<RaccoonObstacle*>((*list)[i].Get()) && !dynamic_cast<Coin*>((*list)[i].Get()))
+          run->RemovePlaceableObjectFromTheWorld(*(*list)[i]);
+  }
+  template <class T = RaccoonObstacle>
+  T& Put(const std::string& thing, float distance, float x = 0) {
+    const std::string path = "track/things/" + thing;
+    PlaceableProxyData plain, *data = engine::Resources::Load<PlaceableProxyData>(path);
+    if (!data) (data = &plain)->placeableData = engine::Resources::Load<PlaceableData>(path);
+    return static_cast<T&>(*data->SpawnPlaceableObject(*run, *run->prefabPoolManager,
+                                                       {x, 0, hero->WorldSpacePosition.z + distance},
+                                                       hero->WorldSpacePosition, Worlds::World1));
+  }
+  // Gives the seconds until it holds, at most so many.
+  template <class F>
+  float Until(F holds, float most = 5) {
+    int frames = 0;
+    for (; !holds() && float(frames) < most * 60; ++frames) {
+      Frames();
+      EmptyTheRoad();
+    }
+    return float(frames) / 60;
+  }
+  float Ahead(const PlaceableObject& object) { return object.Node().Position().z - hero->WorldSpacePosition.z; }
+  void SetStageSpeed(int speed) { run->ActiveLevelBlockBehaviour->stageData->PlayerSpeed = speed; }
+};
+
+TEST(Raccoons, OneIsBeatenByRunningIntoIt) {
+  RaccoonRun test;
+  RaccoonObstacle& raccoon = test.Put("raccoon", 20);
+  int told = 0;
+  RunnerEvents::Instance().OnRaccoonHit.Add({&raccoon, [&](ClearType type) { told += type == ClearType::Hit; }});
+  const int health = test.Health();
+  EXPECT_LT(test.Until([&] { return raccoon.Cleared; }), 2);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(test.Data().RaccoonsHit, 1);
+  EXPECT_EQ(test.Data().RaccoonTypesHitCount[RaccoonType::Basic], 1);
+  EXPECT_EQ(test.Data().RaccoonTypesImprCount[RaccoonType::Basic], 1);
+  EXPECT_LT(test.Until([&] { return !raccoon.Node().Active(); }), 1.2f) << "back in its pool";
+  EXPECT_EQ(test.Health(), health);
+  EXPECT_FALSE(test.hero->GameOver);
+}
+
+TEST(Raccoons, ToughOnesArePushedBackUntilTheLastBlow) {
+  RaccoonRun test;
+  RaccoonObstacle& raccoon = test.Put("raccoon", 20);
+  raccoon.Hp = 3;
+  for (int left : {2, 1}) {
+    test.Until([&] { return raccoon.Hp == left; });
+    const float z = raccoon.Node().Position().z;
+    raccoon.HandleClear(ClearType::Shield, engine::Vec3(0));
+    EXPECT_EQ(raccoon.Hp, left) << "one blow at a time";
+    test.Frames(20);
+    EXPECT_NEAR(raccoon.Node().Position().z - z, 14, 0.01f);
+    EXPECT_EQ(test.Data().RaccoonsHit, 0);
+  }
+  test.Until([&] { return raccoon.Cleared; });
+  EXPECT_EQ(test.Data().RaccoonsHit, 1);
+}
+
+TEST(Raccoons, WhatComesFromThePoolIsNew) {
+  RaccoonRun test;
+  RaccoonObstacle& raccoon = test.Put("raccoon", 20);
+  raccoon.Hp = 3;
+  test.Until([&] { return raccoon.Hp == 2; });
+  test.run->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(raccoon);  // while it slides
+  test.Frames();
+  ASSERT_FALSE(raccoon.Node().Active());
+  RaccoonObstacle& again = test.Put("raccoon", 40);
+  ASSERT_EQ(&again, &raccoon);
+  EXPECT_EQ(again.Hp, 1);
+  const float z = again.Node().Position().z;
+  test.Frames(10);
+  EXPECT_EQ(again.Node().Position().z, z);
+}
+
+TEST(Raccoons, PowersBeatThemButNotSpecialOnes) {
+  RaccoonRun test;
+  RaccoonObstacle &plain = test.Put("raccoon", 30), &special = test.Put("raccoon", 40);
+  plain.Hp = 5;
+  plain.HandleClear(ClearType::RaccoonPushback, engine::Vec3(0));
+  EXPECT_TRUE(plain.Cleared) << "another raccoon beats it, whatever it has left";
+  special.raccoonType = RaccoonType::Special;
+  special.Atk = 1;
+  Main::Instance().runnerAttributeMgr->m_hp = 3;
+  special.HandleClear(ClearType::Shield, engine::Vec3(0));
+  EXPECT_FALSE(special.Cleared);
+  EXPECT_EQ(test.Health(), 2);
+  special.OnHandSwordHit(ClearType::Hit);
+  EXPECT_TRUE(special.Cleared);
+}
+
+TEST(Raccoons, FastStagesBringTheSecondLevel) {
+  const struct {
+    int speed, share;  // percent
+    const char* thing = "raccoon";
+  } cases[] = {{14, 0}, {15, 0}, {18, 40}, {24, 100}, {30, 100}};
+  RaccoonRun test;
+  for (auto& c : cases) {
+    test.SetStageSpeed(c.speed);
+    int second = 0;
+    for (int i = 0; i < 200; ++i) {
+      RaccoonObstacle& raccoon = test.Put(c.thing, 60);
+      const int before = test.Data().RaccoonsHit;
+      raccoon.HandleClear(ClearType::Shield, engine::Vec3(0));
+      second += test.Data().RaccoonsHit - before == 2;  // that is its worth
+      test.run->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(raccoon);
+      test.run->ProcessPlaceablesToDelete();
+    }
+    EXPECT_NEAR(second, c.share * 2, c.share % 100 ? 25 : 0) << c.speed;
+  }
+}
+
+TEST(BigRaccoons, BowlDownTheLaneAndSmashWhatIsAroundThem) {
+  RaccoonRun test;
+  auto& big = test.Put<BigRaccoonObstacle>("big_raccoon", 20);
+  big.Hp = 1;
+  RaccoonObstacle &onItsWay = test.Put("raccoon", 35), &beside = test.Put("raccoon", 35, 1.25f),
+                  &whereItLands = test.Put("raccoon", 48, 1.25f);
+  const float z = big.Node().Position().z;
+  test.Until([&] { return big.Cleared; });
+  test.Frames(26);
+  EXPECT_NEAR(big.Node().Position().z - z, 27, 0.01f);
+  EXPECT_TRUE(onItsWay.Cleared);
+  EXPECT_FALSE(beside.Cleared);
+  EXPECT_FALSE(whereItLands.Cleared);
+  test.Frames(20);
+  EXPECT_TRUE(whereItLands.Cleared);
+}
+
+TEST(RunnerRaccoons, FleeChangeLanesAndLoseGold) {
+  for (int runs : {1, 2}) {
+    RaccoonRun test;
+    test.SetStageSpeed(runs == 1 ? 14 : 24);  // of the second level they run twice
+    auto& thief = test.Put<RunnerRaccoonObstacle>("runner_raccoon", 50);
+    using State = RunnerRaccoonObstacle::State;
+    test.Until([&] { return thief.RunnerRaccoonState == State::Running; });
+    int changes = 0;
+    float x = thief.Node().Position().x;
+    test.Until([&] {
+      const bool changed = std::abs(thief.Node().Position().x - x) > 1.2f;
+      if (changed) x = thief.Node().Position().x, ++changes;
+      return thief.RunnerRaccoonState == State::Idling;
+    });
+    EXPECT_EQ(changes, runs);
+    EXPECT_GT(test.Ahead(thief), 2);
+    int coins = 0;
+    for (auto* list : {&test.run->NearObstacles, &test.run->LowFarAwayObjects})
+      for (auto& object : *list) coins += dynamic_cast<Coin*>(object.Get()) != nullptr;
+    EXPECT_GT(coins + test.Data().GoldBarsCollected, 3);
+  }
+}
+
+}  // namespace
+}  // namespace game
