@@ -386,7 +386,6 @@ void CharacterPathKinematics::StartCheckpointCharge(float fov, float speedIncrea
 }
 
 void CharacterPathKinematics::TryToReenterCharge() {
-  ListenForBrokenCharge(true);
   mainCharacterAnimationController->SetFightActionWithoutFight(ChargeAction());
 }
 
