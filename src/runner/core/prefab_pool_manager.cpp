@@ -1,5 +1,6 @@
 #include "runner/core/prefab_pool_manager.h"
 
+#include "engine/clips/clip_animation.h"
 #include "engine/format.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
@@ -18,7 +19,10 @@ void PoolPrefabBase::Describe(engine::Fields& f) {
   f("PoolCount", PoolCount);
 }
 
-void PoolPrefabBase::OnInstantiate() { Node().SetActive(false); }
+void PoolPrefabBase::OnInstantiate() {
+  for (auto* clips : Node().GetAllBelow<engine::ClipAnimation>()) clips->Sample();  // a run takes no memory for them
+  Node().SetActive(false);
+}
 void PoolPrefabBase::OnSpawn(PrefabPoolManager&) { Node().SetActive(true); }
 
 void PoolPrefabBase::OnDeSpawn(PrefabPoolManager&) {
