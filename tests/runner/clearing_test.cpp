@@ -88,8 +88,11 @@ TEST(Clearing, ForcedTakesWhatIsAsked) {
   const struct {
     bool untilBlockEnd, onlyOnLane, all;
     size_t left;  // of one on the lane, one beside it, one in the next block, one that nothing breaks
-  } cases[] = {{true, false, false, 2}, {true, true, false, 3}, {false, false, false, 1},
-               {false, true, false, 4}, {false, false, true, 0}};
+  } cases[] = {{true, false, false, 2},
+               {true, true, false, 3},
+               {false, false, false, 1},
+               {false, true, false, 4},
+               {false, false, true, 0}};
   for (auto& c : cases) {
     Clearing test;
     test.Put({0, 0, 10});

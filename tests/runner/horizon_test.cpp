@@ -15,7 +15,8 @@ struct Horizons : MarkerRun {
     horizon = run->horizonController;
   }
   ~Horizons() { config->SpecialHorizonElements.clear(); }
-  // The places of those that are seen, in the order of their making: the street's own is the first, its special one next.
+  // The places of those that are seen, in the order of their making: the street's own is the first, its special one
+  // next.
   std::vector<size_t> Shown() {
     std::vector<size_t> shown;
     for (size_t i = 0; i < horizon->Node().ChildCount(); ++i)

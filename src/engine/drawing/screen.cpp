@@ -129,6 +129,8 @@ Bitmap Screen::Picture() {
   return image;
 }
 
-bool Screen::SavePicture(const std::string& path) { return WriteFileSafely(path, EncodePng(Picture(), false), Old::Drop); }
+bool Screen::SavePicture(const std::string& path) {
+  return WriteFileSafely(path, EncodePng(Picture(), false), Old::Drop);
+}
 
 }  // namespace engine

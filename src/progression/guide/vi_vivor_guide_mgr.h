@@ -9,7 +9,7 @@ class ViVivorGuideMgr : public engine::Object {
  public:
   void Init();
   void CheckMissionFinish(GuideMissionType) {}  // the step that waits for it is done
-  void TriggerGuide() {}                       // the present step may begin
+  void TriggerGuide() {}                        // the present step may begin
   void OpenPanel() {}  // shows the step of the screen that just opened; before Init there is none
 
   bool mGuideIng = false;  // a step is on the screen and takes every tap

@@ -11,8 +11,8 @@ class RunnerTutorialsController {
   void EndRun() {}
   void Pause() {}
   void Resume() {}
-  void TryGetRunnerTutorialType() {}  // chooses the one that is due
-  void TryToStartTutorial();          // that one
+  void TryGetRunnerTutorialType() {}           // chooses the one that is due
+  void TryToStartTutorial();                   // that one
   void TryToPauseTutorialStepOnCollision() {}  // when it waits for one
   bool IsGadgetTutorialInProgress() const { return false; }
 };

@@ -363,7 +363,8 @@ void CharacterPathKinematics::FollowRootMotion() {
 }
 
 void CharacterPathKinematics::SetShadow() {
-  constexpr float kOverRoof = 2.3f, kOffRoof = 0.2f;  // seconds into the climb and the drop, when its end lies below him
+  constexpr float kOverRoof = 2.3f,
+                  kOffRoof = 0.2f;  // seconds into the climb and the drop, when its end lies below him
   const float root = characterController->RootJoint->Position().y;
   float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y), distance = (root - ground) * 4;
   if (TransitionDownTime >= kOffRoof || TransitionUpTime > kOverRoof) {

@@ -133,7 +133,7 @@ class CharacterPathKinematics : public engine::Component {
   bool CanFeverSprint() const;  // towards the run's sprint target
   void SetFightAction(FightAction action, bool force);
   bool IsFightActionState() const { return true; }  // he can always strike
-  void AttackSprint(bool ahead);  // at an enemy ahead of him, or beside him
+  void AttackSprint(bool ahead);                    // at an enemy ahead of him, or beside him
   void FeverAttack(bool left);
   void RegisterQteAction(const QteCallbacks& callbacks);
   void UnRegisterQteAction();

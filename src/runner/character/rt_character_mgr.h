@@ -14,7 +14,7 @@ class RTCharacterMgr : public engine::Component {
   using UIType = CharacterUIType;
   void Init() { engine::Unbuilt("the hero in menus"); }
   void SetCameraState(bool) {}
-  void SetASMState(bool /*skating*/) {}  // how he stands
+  void SetASMState(bool /*skating*/) {}                                                       // how he stands
   void ShowRufoInfo(ShowUIType) {}                                                            // poses him for a screen
   void AddCharacterToRT(engine::RawImage&, UIType) { engine::Unbuilt("the hero in menus"); }  // shows him there
 

@@ -65,7 +65,9 @@ void TimelineAction::Reset() {
 void TimelineAction::Execute() {
   if (!Component) return;
   if (auto* sound = dynamic_cast<AbstractAudioEventData*>(Component.Get())) {
-    if (Method == Method::Play) AudioEventObject{*sound}.Play();
+    AudioEventObject played;
+    played.audioEventData = *sound;
+    if (Method == Method::Play) played.Play();
     return;
   }
   auto* node = dynamic_cast<engine::SceneObject*>(Component.Get());
