@@ -105,7 +105,8 @@ World::World(const WorldOptions& options) : data_(std::make_unique<Data>()) {
   running = this;
   SetAppFolders(options.folders);
   Random::Shared().Seed(options.seed);
-  data_->laterCalls.reserve(64);  // a run's share: it takes no memory
+  data_->laterCalls.reserve(64);  // a run's share of this and of the next three: its frames take no memory
+  for (Line* line : {&data_->fresh, &data_->ticking, &data_->tickingLate}) line->all.reserve(1024);
 }
 
 World::~World() {

@@ -389,8 +389,7 @@ TEST(Hero, RunsWithoutTakingMemory) {
   BlLog::SetLevel(LogLevel::NONE);
   const int64_t before = AllocationsSoFar();
   step(60);
-  // A breaking shield may still clear more at once than ever before: then a list or two grow, once.
-  EXPECT_LE(AllocationsSoFar() - before, 4);
+  EXPECT_EQ(AllocationsSoFar(), before);
 }
 
 TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {

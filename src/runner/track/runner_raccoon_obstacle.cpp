@@ -46,7 +46,7 @@ void RunnerRaccoonObstacle::ApplyPlaceableProxyData(const PlaceableProxyData& da
   RunDistance = own.RunDistance;
   ChangeLaneDistance = own.ChangeLaneDistance;
   CoinDropDistance = own.CoinDropDistance;
-  AccelerationCurve = own.AccelerationCurve;
+  AccelerationCurve = &own.AccelerationCurve;
 }
 
 void RunnerRaccoonObstacle::ResetOnInit() {
@@ -99,7 +99,7 @@ float RunnerRaccoonObstacle::Run(float deltaTime) {
     StartLaneChange(Hero().GetRandomDifferentLaneXPos(Node().Position().x));
     return 0;
   }
-  const float step = CurrentPlayerSpeed * deltaTime * (1 + AccelerationCurve.Evaluate(DistanceRanPercent));
+  const float step = CurrentPlayerSpeed * deltaTime * (1 + AccelerationCurve->Evaluate(DistanceRanPercent));
   Node().SetPosition(Node().Position() + Vec3(0, 0, step));
   DistanceRan += step;
   DistanceRanPercent = engine::Clamp01(DistanceRan / RunDistance * MultiplyAdjusterForSpeed);
