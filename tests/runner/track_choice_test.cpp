@@ -60,7 +60,9 @@ TEST_F(Choice, ShuffledRoundsHoldEveryBlockAndDontMeetWithTheSame) {
       std::string drawn = Draw(blocks, 4), sorted = drawn;
       std::sort(sorted.begin(), sorted.end());
       ASSERT_EQ(sorted, "abcd");
-      if (!before.empty()) ASSERT_NE(before.back(), drawn.front());
+      if (!before.empty()) {
+        ASSERT_NE(before.back(), drawn.front());
+      }
       if (orders.find(drawn) == std::string::npos) orders += drawn + " ";
       before = drawn;
     }
