@@ -20,7 +20,9 @@ class SuperpowerController : public engine::Component {
   virtual std::string GetSuperpowerBlastBookmark() const { return {}; }
   virtual engine::Vec3 GetClearPosition() const;  // around which obstacles break
   void OnUpdate(float /*deltaTime*/) {}
-  void EnableTrail(bool /*enable*/, TrailTypes) {}
+  void EnableTrail(bool enable, TrailTypes) {
+    if (enable) engine::Unbuilt("the heroes' trails");
+  }
 
   bool IsOnRamp = false;  // the trail lies on one
 };

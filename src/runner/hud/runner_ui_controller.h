@@ -30,14 +30,16 @@ class RunnerUIController : public OffsetedUIController {
   void RefreshHpBarProgress(int /*maximum*/) {}
   void SetHpBarProgress(int /*value*/) {}
   void SetFeverProgressBarValue(int energy, int maximum);
-  void SetFreezeState(bool /*on*/) {}
+  void SetFreezeState(bool on) {
+    if (on) engine::Unbuilt("frost on the run's display");
+  }
   void SetCharacter(CharacterType) {}
   void PlayShowUIAnimation(bool /*afterHeadStart*/, bool /*instantly*/) {}
   void PlayHideUIAnimation() {}
   void TryShowBoostsUI() {}
   void TryHideBoostsUI() {}
   void UpdateRaccoonCurrency();
-  void PlayNandutishengUIEF() {}  // the run becomes faster
+  void PlayNandutishengUIEF() { engine::Unbuilt("the sign that a run becomes faster"); }
   void PlaySpecialEventGameOverSequence() { engine::Unbuilt("the end of a won level"); }
   void ShowGuide(GuideFun, float) { engine::Unbuilt("the guide within a run"); }
   void HideGuide() {}

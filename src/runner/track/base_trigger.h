@@ -9,16 +9,9 @@ class BaseTrigger : public CollidableObject {
  public:
   void OnCustomTriggerEnter() override;
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
-  bool CanClearWithJetbikeBlast() const override { return false; }
-  bool CanClearWithSaveMe() const override { return false; }
-  bool CanClearWithSuperpowerHit() const override { return false; }
-  bool CanClearWithSuperpowerBlast() const override { return false; }
-  bool CanClearWithShield() const override { return false; }
-  bool CanClearWithRaccoonSmash() const override { return false; }
-  bool CanClearWithRaccoonPushback() const override { return false; }
-  bool CanClearWithClearLaneBlast() const override { return false; }
 
  protected:
+  bool IsBreakable() const override { return false; }
   void ApplyPlaceableProxyData(const PlaceableProxyData& data, engine::Vec3 offset) override;
   virtual void TriggerAction() {}
   bool Triggered = false;

@@ -15,7 +15,7 @@ void CollidableObject::Describe(engine::Fields& f) {
   f("Colliders", Colliders)("CollidableType", CollidableType)("MutiableType", MutiableType);
 }
 
-bool CollidableObject::IsBreakable() const {
+bool CollidableObject::IsOfBreakableKind() const {
   return CollidableType != CollidableTypes::Indestructible && CollidableType != CollidableTypes::Rooftop &&
          CollidableType != CollidableTypes::Ropes;
 }

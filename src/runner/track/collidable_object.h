@@ -15,7 +15,7 @@ class CollidableObject : public PlaceableObject {
   virtual void TriggerStartAction() {}  // the moving group that carries it sets off, and arrives
   virtual void TriggerEndAction() {}
 
-  // One test for each family of powers; several ways of clearing share one.
+  // One test for each family of powers; several ways of clearing share one. Most ask whether it breaks at all.
   bool CanClear(ClearType type) const;
   virtual bool CanClearWithJetbikeBlast() const { return IsBreakable(); }
   virtual bool CanClearWithShockwave() const { return false; }
@@ -27,7 +27,7 @@ class CollidableObject : public PlaceableObject {
   virtual bool CanClearWithRaccoonPushback() const { return IsBreakable(); }
   virtual bool CanClearWithClearLaneBlast() const { return IsBreakable(); }
   virtual bool CanClearWithMadScientistProjectile() const { return false; }
-  virtual bool CanClearWithTeamworkFriendHit() const { return IsBreakable(); }
+  virtual bool CanClearWithTeamworkFriendHit() const { return IsOfBreakableKind(); }
 
   int GetObstacleLane() const;  // 0 to 2, from the left
   void ReSetTransformPos(engine::Vec3 position);
@@ -37,7 +37,8 @@ class CollidableObject : public PlaceableObject {
   CollidableTypes MutiableType = CollidableTypes::None;  // a second kind: Slide lets the hero duck below it
 
  protected:
-  bool IsBreakable() const;
+  virtual bool IsBreakable() const { return IsOfBreakableKind(); }
+  bool IsOfBreakableKind() const;
 };
 
 }  // namespace game

@@ -16,18 +16,12 @@ class ObstacleGroup : public CollidableObject {
   engine::Vec3 NearPoolMovePosition() const override;
   const engine::ClassInfo& CorrespondingType() const override;
 
-  bool CanClearWithJetbikeBlast() const override { return false; }
-  bool CanClearWithSaveMe() const override { return false; }
-  bool CanClearWithSuperpowerHit() const override { return false; }
-  bool CanClearWithSuperpowerBlast() const override { return false; }
-  bool CanClearWithShield() const override { return false; }
-  bool CanClearWithRaccoonSmash() const override { return false; }
-  bool CanClearWithRaccoonPushback() const override { return false; }
-  bool CanClearWithClearLaneBlast() const override { return false; }
-
   engine::Ref<engine::SceneObject> ChildrenTransform;
   std::vector<engine::Ref<PlaceableObject>> CollidableObjects;
   engine::Ref<PlaceableObject> LastPlaceableObject;  // with it the group is passed
+
+ protected:
+  bool IsBreakable() const override { return false; }  // its children are
 
  private:
   void OnDespawn(PoolPrefabBase& child);  // it was collected or cleared

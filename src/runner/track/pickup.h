@@ -13,20 +13,15 @@ class Pickup : public AudioTrigger {
   ParticleType GetDestructionType() const override { return ParticleType::None; }
   const engine::ClassInfo& CorrespondingType() const override;
 
-  bool CanClearWithJetbikeBlast() const override { return !EndsLevel(); }
   bool CanClearWithShockwave() const override { return Boost == BoostType::CoinBox; }
-  bool CanClearWithSaveMe() const override { return !EndsLevel(); }
-  bool CanClearWithSuperpowerHit() const override { return !EndsLevel(); }
-  bool CanClearWithSuperpowerBlast() const override { return !EndsLevel(); }
-  bool CanClearWithShield() const override { return !EndsLevel(); }
-  bool CanClearWithRaccoonSmash() const override { return !EndsLevel() && Boost != BoostType::Coin; }
-  bool CanClearWithRaccoonPushback() const override { return !EndsLevel() && Boost != BoostType::Coin; }
-  bool CanClearWithClearLaneBlast() const override { return !EndsLevel(); }
+  bool CanClearWithRaccoonSmash() const override { return IsBreakable() && Boost != BoostType::Coin; }
+  bool CanClearWithRaccoonPushback() const override { return IsBreakable() && Boost != BoostType::Coin; }
   bool CanClearWithTeamworkFriendHit() const override { return false; }
 
   BoostType Boost = BoostType::Shield;
 
  protected:
+  bool IsBreakable() const override { return !EndsLevel(); }
   virtual void PickupTriggerAction() { RemovePickup(); }  // after the boost was given
   void RemovePickup();
 
@@ -38,15 +33,10 @@ class Pickup : public AudioTrigger {
 class RebornPoint : public Pickup {
  public:
   void OnCustomTriggerEnter() override {}
-  bool CanClearWithJetbikeBlast() const override { return false; }
   bool CanClearWithShockwave() const override { return false; }
-  bool CanClearWithSaveMe() const override { return false; }
-  bool CanClearWithSuperpowerHit() const override { return false; }
-  bool CanClearWithSuperpowerBlast() const override { return false; }
-  bool CanClearWithShield() const override { return false; }
-  bool CanClearWithRaccoonSmash() const override { return false; }
-  bool CanClearWithRaccoonPushback() const override { return false; }
-  bool CanClearWithClearLaneBlast() const override { return false; }
+
+ protected:
+  bool IsBreakable() const override { return false; }
 };
 
 // A token that a mission asks for.

@@ -19,16 +19,11 @@ class Portal : public CollidableObject {
   void OnCustomTriggerEnter() override;
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
 
-  bool CanClearWithJetbikeBlast() const override { return false; }
-  bool CanClearWithSaveMe() const override { return false; }
-  bool CanClearWithSuperpowerBlast() const override { return false; }
-  bool CanClearWithShield() const override { return false; }
-  bool CanClearWithRaccoonSmash() const override { return false; }
-  bool CanClearWithRaccoonPushback() const override { return false; }
-  bool CanClearWithClearLaneBlast() const override { return false; }
+  bool CanClearWithSuperpowerHit() const override { return IsOfBreakableKind(); }
   bool CanClearWithTeamworkFriendHit() const override { return false; }
 
  private:
+  bool IsBreakable() const override { return false; }
   void HandlePortToWorld();  // chooses where it leads
   engine::Ref<sequencing::PloverSequence> PortalSequence;
   AudioEventObject PortalSFX;

@@ -47,7 +47,7 @@ class RunnerRaccoonObstacle : public RaccoonObstacle {
 
   PickupData CoinProxy;
   float TriggerDistance = 0, RunDistance = 0, ChangeLaneDistance = 0, CoinDropDistance = 0;  // as placed
-  const engine::Curve* AccelerationCurve = nullptr;  // of the thing placed
+  const engine::Curve* AccelerationCurve = nullptr;                                          // of the thing placed
   float DistanceRan = 0, DistanceCoin = 0, DistanceRanPercent = 0;
   engine::Vec3 CurrentLanePosition{0}, NextLanePosition{0};
   float ChangingLanePercent = 0;

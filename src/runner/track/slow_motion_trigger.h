@@ -21,17 +21,10 @@ class SlowMotionTrigger : public BaseTrigger {
  public:
   void Describe(engine::Fields&) override;
   const engine::ClassInfo& CorrespondingType() const override;
-  bool CanClearWithJetbikeBlast() const override { return true; }
-  bool CanClearWithSaveMe() const override { return true; }
-  bool CanClearWithSuperpowerHit() const override { return true; }
-  bool CanClearWithSuperpowerBlast() const override { return true; }
-  bool CanClearWithShield() const override { return true; }
-  bool CanClearWithRaccoonSmash() const override { return true; }
-  bool CanClearWithRaccoonPushback() const override { return true; }
-  bool CanClearWithClearLaneBlast() const override { return true; }
   bool CanClearWithTeamworkFriendHit() const override { return true; }
 
  protected:
+  bool IsBreakable() const override { return true; }
   void ApplyPlaceableProxyData(const PlaceableProxyData& data, engine::Vec3 offset) override;
   void TriggerAction() override;
 
