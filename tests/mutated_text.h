@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 
 // More than the usual rounds for a long search: MUTATIONS=10000000 build/sanitize/test_engine --gtest_filter='Mutated*'
 inline int Rounds() {

@@ -1,7 +1,7 @@
 #include "app/game.h"
 
-#include "engine/resources.h"
-#include "engine/world.h"
+#include "engine/content/resources.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/input.h"
-#include "engine/math.h"
+#include "engine/platform/input.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 class Json;

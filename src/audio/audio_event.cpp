@@ -5,8 +5,8 @@
 
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
-#include "engine/format.h"
-#include "engine/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"

@@ -7,7 +7,7 @@
 
 #include "audio/audio_event_fade.h"
 #include "audio/audio_event_play_mode.h"
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class AudioSource;

@@ -1,6 +1,6 @@
 #pragma once
 // Sounds that scenes and screens carry.
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

@@ -4,14 +4,14 @@
 
 #include "audio/audio_event_data.h"
 #include "audio/audio_mixer_extension.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/sound_mixer.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

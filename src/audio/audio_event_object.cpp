@@ -1,7 +1,7 @@
 #include "audio/audio_event_object.h"
 
 #include "audio/audio_event_manager.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "audio/audio_event_data.h"
-#include "engine/per_root.h"
-#include "engine/random.h"
+#include "engine/objects/per_root.h"
+#include "engine/geometry/random.h"
 
 namespace game {
 

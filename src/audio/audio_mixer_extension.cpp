@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/math.h"
-#include "engine/per_root.h"
+#include "engine/geometry/math.h"
+#include "engine/objects/per_root.h"
 #include "engine/sound/audio_mixer.h"
 
 namespace game {

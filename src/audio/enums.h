@@ -1,6 +1,6 @@
 #pragma once
 // The sounds' enumerations with their names.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "audio/audio_event_data.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "foundation/prefs/user_prefs.h"
 #include "runner/character/character_path_kinematics.h"
 

@@ -4,7 +4,7 @@
 
 #include "audio/audio_event_object.h"
 #include "audio/enums.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 class AudioSource;

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "audio/audio_event_data.h"
-#include "engine/random.h"
-#include "engine/scene_object.h"
+#include "engine/geometry/random.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class AudioClip;

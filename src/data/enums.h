@@ -1,6 +1,6 @@
 #pragma once
 // The enumerations of tables, save record and inventory.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

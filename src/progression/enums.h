@@ -1,6 +1,6 @@
 #pragma once
 // The vocabulary of missions, events, levels and rewards.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The enumerations of the publisher's SDK, advertisements and analytics.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "runner/core/runner_state_data.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "data/config/data_mgr.h"
 #include "data/config/rz_file_manager.h"
 #include "data/save/ab_test_manager.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "foundation/events/common_events.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"

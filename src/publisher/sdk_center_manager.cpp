@@ -1,6 +1,6 @@
 #include "publisher/sdk_center_manager.h"
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "foundation/threading/timer_manager.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "engine/interface/effects.h"
 #include "engine/interface/image.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // The numbers are stored with authored sequences.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace sequencing {
 

@@ -1,6 +1,6 @@
 #pragma once
 // Where an animated property gets its values from: the base of curves, tweens and set values, and what they share.
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_ease_utility.h"
 #include "sequencing/plover_property_component.h"
 #include "sequencing/plover_sequence.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The three kinds of animation data.
-#include "engine/curve.h"
+#include "engine/geometry/curve.h"
 #include "sequencing/plover_animation_property.h"
 
 namespace sequencing {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "sequencing/plover_parameter.h"
 #include "sequencing/plover_property_component.h"
 

@@ -1,6 +1,6 @@
 #include "sequencing/plover_log.h"
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace sequencing {
 

@@ -5,7 +5,7 @@
 #include "engine/drawing/material.h"
 #include "engine/drawing/renderer.h"
 #include "engine/interface/graphic.h"
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "sequencing/plover_log.h"
 
 namespace sequencing {

@@ -1,7 +1,7 @@
 #pragma once
 // Remembers the materials that renderers and interface graphics had before sequences coloured them, and puts them back
 // when the last of the material properties that modify one ends.
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 class Material;

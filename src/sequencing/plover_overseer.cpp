@@ -4,8 +4,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/per_root.h"
-#include "engine/time.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/time.h"
 #include "sequencing/plover_sequence.h"
 
 namespace sequencing {

@@ -1,7 +1,7 @@
 #include "sequencing/plover_parameter.h"
 
-#include "engine/describe.h"
-#include "engine/scene_object.h"
+#include "engine/content/describe.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_log.h"
 
 namespace sequencing {

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/curve.h"
-#include "engine/math.h"
-#include "engine/object.h"
+#include "engine/geometry/curve.h"
+#include "engine/geometry/math.h"
+#include "engine/objects/object.h"
 #include "sequencing/enums.h"
 
 namespace engine {

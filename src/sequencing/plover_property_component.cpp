@@ -1,6 +1,6 @@
 #include "sequencing/plover_property_component.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_log.h"
 
 namespace sequencing {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "sequencing/plover_parameter.h"
 #include "sequencing/plover_utility.h"
 

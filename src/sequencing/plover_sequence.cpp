@@ -2,8 +2,8 @@
 
 #include <bit>
 
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "sequencing/plover_event.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_overseer.h"

@@ -7,7 +7,7 @@
 // game.
 #include <optional>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "sequencing/plover_parameter.h"
 #include "sequencing/trigger_points.h"
 

@@ -1,9 +1,9 @@
 #include "sequencing/plover_track_group.h"
 
 #include "audio/audio_event_data.h"
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 #include "engine/drawing/camera.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace sequencing {
 

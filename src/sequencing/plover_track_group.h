@@ -19,8 +19,8 @@
 #include <memory>
 #include <optional>
 
-#include "engine/curve.h"
-#include "engine/json.h"
+#include "engine/geometry/curve.h"
+#include "engine/text/json.h"
 #include "sequencing/plover_parameter.h"
 
 namespace engine {

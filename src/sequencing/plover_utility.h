@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace sequencing {
 

@@ -5,8 +5,8 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/describe.h"
-#include "engine/fields_json.h"
+#include "engine/content/describe.h"
+#include "engine/content/fields_json.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_property_component.h"
 #include "sequencing/value_types.h"

@@ -4,7 +4,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/interface/sprite.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "sequencing/plover_animation_data_kinds.h"
 #include "sequencing/plover_animation_data_property.h"
 #include "sequencing/plover_custom_properties.h"

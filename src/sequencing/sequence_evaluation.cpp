@@ -1,5 +1,5 @@
 // How a sequence turns time into calls on its events.
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_event.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_overseer.h"

@@ -1,5 +1,5 @@
 // The parameters of a sequence.
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_log.h"
 #include "sequencing/plover_property_component.h"
 #include "sequencing/plover_sequence.h"

@@ -3,7 +3,7 @@
 #include <concepts>
 #include <cstddef>
 
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace sequencing {
 

@@ -1,6 +1,6 @@
 #include "shell/default_grid_configuration.h"
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The vocabulary of the whole app: what controls fire, which screens there are, how they open.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

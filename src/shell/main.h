@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/date_time.h"
-#include "engine/device.h"
+#include "engine/platform/date_time.h"
+#include "engine/platform/device.h"
 #include "shell/enums.h"
 #include "shell/main_helper.h"
 

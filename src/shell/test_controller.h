@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace game {
 

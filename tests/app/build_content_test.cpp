@@ -4,8 +4,8 @@
 #include <fstream>
 
 #include "engine/drawing/bitmap.h"
-#include "engine/files.h"
-#include "engine/json.h"
+#include "engine/storage/files.h"
+#include "engine/text/json.h"
 #include "engine/support.h"
 
 namespace {

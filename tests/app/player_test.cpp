@@ -2,7 +2,7 @@
 #include "app/player.h"
 
 #include "engine/interface/button.h"
-#include "engine_interface/interface_world.h"
+#include "engine/interface/interface_world.h"
 
 namespace game {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <set>
 
-#include "../allocations.h"
+#include "allocations.h"
 #include "audio/audio_event_behaviour.h"
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
 #include "audio/audio_event_object.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/sound_mixer.h"

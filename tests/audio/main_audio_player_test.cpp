@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "audio/sound_utils.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
 #include "engine/test_world.h"

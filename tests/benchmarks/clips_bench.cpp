@@ -3,8 +3,8 @@
 
 #include "engine/clips/clip_animation.h"
 #include "engine/drawing/mesh_renderer.h"
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "memory_count.h"
 
 namespace {

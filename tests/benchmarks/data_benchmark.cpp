@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "../data/test_data.h"
+#include "data/test_data.h"
 #include "data/config/tables.h"
-#include "engine/json.h"
+#include "engine/text/json.h"
 #include "memory_count.h"
 
 namespace game {

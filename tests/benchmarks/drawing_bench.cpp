@@ -7,8 +7,8 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/screen.h"
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "memory_count.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "memory_count.h"
 
 namespace {

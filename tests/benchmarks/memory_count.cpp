@@ -1,3 +1,3 @@
 #include "memory_count.h"
 
-#include "../allocations.h"
+#include "allocations.h"

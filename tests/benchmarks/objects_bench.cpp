@@ -1,8 +1,8 @@
 // What the object system costs: frames, copies of templates, events, and how often each of them asks for memory.
 #include <benchmark/benchmark.h>
 
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "memory_count.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/ab_test_manager.h"
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "test_data.h"
 
 namespace game {

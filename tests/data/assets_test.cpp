@@ -3,7 +3,7 @@
 #include "data/assets/asset_manager.h"
 #include "data/assets/asset_reference.h"
 #include "data/assets/rz_resource_manager.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "test_data.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "data/config/rz_file_manager.h"
 #include "data/config/tables.h"
 #include "data/save/ab_test_manager.h"
-#include "engine/fields_json.h"
+#include "engine/content/fields_json.h"
 #include "mutated_text.h"
 #include "test_data.h"
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/game_data_manager.h"
-#include "engine/fields_json.h"
+#include "engine/content/fields_json.h"
 #include "test_data.h"
 
 namespace game {

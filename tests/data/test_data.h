@@ -6,27 +6,27 @@
 #include <memory>
 #include <thread>
 
-#include "characters/vi_vivor_mgr.h"
+#include "characters/grades/vi_vivor_mgr.h"
 #include "data/config/data_mgr.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
-#include "engine/date_time.h"
-#include "engine/log.h"
-#include "engine/store.h"
-#include "engine/world.h"
+#include "engine/platform/date_time.h"
+#include "engine/platform/log.h"
+#include "engine/storage/store.h"
+#include "engine/objects/world.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/threading/executor.h"
 #include "foundation/threading/timer_manager.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
-#include "shell/fc_game_state_manager.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
-#include "shops/alert_state.h"
-#include "shops/rz_player_info_mgr.h"
-#include "shops/ziz_main_manager.h"
+#include "shops/popups/alert_state.h"
+#include "system/account/rz_player_info_mgr.h"
+#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 

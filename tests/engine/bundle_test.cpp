@@ -1,14 +1,14 @@
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 
 #include <gmock/gmock.h>
 
 #include <atomic>
 #include <chrono>
 
-#include "engine/files.h"
-#include "engine/http.h"
-#include "engine/per_root.h"
-#include "engine/random.h"
+#include "engine/storage/files.h"
+#include "engine/platform/http.h"
+#include "engine/objects/per_root.h"
+#include "engine/geometry/random.h"
 #include "engine/support.h"
 #include "loopback_server.h"
 

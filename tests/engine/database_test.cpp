@@ -1,4 +1,4 @@
-#include "engine/database.h"
+#include "engine/storage/database.h"
 
 #include <gmock/gmock.h>
 

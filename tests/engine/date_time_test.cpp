@@ -1,4 +1,4 @@
-#include "engine/date_time.h"
+#include "engine/platform/date_time.h"
 
 #include <gtest/gtest.h>
 

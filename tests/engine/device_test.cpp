@@ -1,8 +1,8 @@
 // The desktop's device side: listed answers at once, its messages in later frames.
 #include <gtest/gtest.h>
 
-#include "engine/device.h"
-#include "test_world.h"
+#include "engine/platform/device.h"
+#include "engine/test_world.h"
 
 namespace engine {
 namespace {

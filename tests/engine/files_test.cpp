@@ -1,4 +1,4 @@
-#include "engine/files.h"
+#include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "engine/format.h"
+#include "engine/text/format.h"
 
 #include <gtest/gtest.h>
 

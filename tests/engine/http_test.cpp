@@ -1,4 +1,4 @@
-#include "engine/http.h"
+#include "engine/platform/http.h"
 
 #include <gmock/gmock.h>
 
@@ -6,8 +6,8 @@
 #include <future>
 #include <latch>
 
-#include "engine/files.h"
-#include "engine/per_root.h"
+#include "engine/storage/files.h"
+#include "engine/objects/per_root.h"
 #include "engine/support.h"
 #include "loopback_server.h"
 

@@ -1,11 +1,11 @@
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <thread>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
 // A scene from content lives for many frames: copies come and go, routines and delayed calls with them, and nothing is left.
 #include <gtest/gtest.h>
 
-#include "engine/random.h"
-#include "engine/resources.h"
-#include "engine/routine.h"
-#include "test_world.h"
+#include "engine/geometry/random.h"
+#include "engine/content/resources.h"
+#include "engine/objects/routine.h"
+#include "engine/test_world.h"
 
 namespace engine {
 namespace {

@@ -1,9 +1,9 @@
 // Scene objects, components, references, copies, callbacks and routines, as the game relies on them.
 #include <gtest/gtest.h>
 
-#include "engine/resources.h"
-#include "engine/time.h"
-#include "test_world.h"
+#include "engine/content/resources.h"
+#include "engine/objects/time.h"
+#include "engine/test_world.h"
 
 namespace engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 #include <gtest/gtest.h>
 

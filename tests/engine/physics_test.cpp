@@ -1,8 +1,8 @@
 // Boxes swept against boxes and rays: what the hero's steps, walls and roofs rely on.
 #include <gtest/gtest.h>
 
-#include "engine/physics.h"
-#include "engine/random.h"
+#include "engine/geometry/physics.h"
+#include "engine/geometry/random.h"
 
 namespace engine {
 namespace {

@@ -1,11 +1,11 @@
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 
 #include <gtest/gtest.h>
 
 #include <limits>
 #include <set>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace engine {
 namespace {

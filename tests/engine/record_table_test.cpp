@@ -1,4 +1,4 @@
-#include "engine/record_table.h"
+#include "engine/storage/record_table.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "engine/store.h"
+#include "engine/storage/store.h"
 
 #include <gmock/gmock.h>
 #include <signal.h>
@@ -8,7 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "engine/support.h"
 
 using namespace engine;

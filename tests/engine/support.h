@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 // A folder of the test's own, gone at its end.
 class TempFolder {

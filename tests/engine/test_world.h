@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/log.h"
-#include "engine/world.h"
+#include "engine/platform/log.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 

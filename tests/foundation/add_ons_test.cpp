@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
 #include "foundation/common/add_on_manager.h"
 #include "foundation/events/common_events.h"

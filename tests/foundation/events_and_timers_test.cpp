@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/test_world.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/assert.h"

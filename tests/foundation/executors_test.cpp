@@ -3,7 +3,7 @@
 
 #include <thread>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
 #include "foundation/logging/assert.h"
 #include "foundation/threading/executor.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/prefs/app_timing.h"

@@ -3,7 +3,7 @@
 
 #include <cstdio>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/common/rest_call.h"

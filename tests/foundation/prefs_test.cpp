@@ -5,9 +5,9 @@
 
 #include <thread>
 
-#include "engine/files.h"
-#include "engine/scene_object.h"
-#include "engine/store.h"
+#include "engine/storage/files.h"
+#include "engine/objects/scene_object.h"
+#include "engine/storage/store.h"
 #include "engine/test_world.h"
 #include "foundation/threading/executor.h"
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "engine/test_world.h"
 #include "foundation/logging/assert.h"
 #include "foundation/prefs/user_prefs.h"

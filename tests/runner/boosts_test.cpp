@@ -1,7 +1,7 @@
 // What pickups give the hero, from the touch to the icon that counts it down.
 #include <gtest/gtest.h>
 
-#include "characters/player_attribute_manager.h"
+#include "characters/items/player_attribute_manager.h"
 #include "data/config/run_tables.h"
 #include "engine/interface/image.h"
 #include "foundation/logging/bl_log.h"
@@ -11,7 +11,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/effect_controller.h"
 #include "runner/hero_run.h"
-#include "runner/track/pick_ups_controller.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
 

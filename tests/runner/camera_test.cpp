@@ -4,16 +4,16 @@
 #include "engine/clips/clip_animation.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/attack_effect_controller.h"
-#include "runner/core/collision_controller.h"
+#include "runner/core/camera/attack_effect_controller.h"
+#include "runner/core/collision/collision_controller.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/post_effect_base.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 namespace {

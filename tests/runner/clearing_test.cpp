@@ -3,7 +3,7 @@
 
 #include "runner/core/runner_events.h"
 #include "runner/marker_run.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/mesh_renderer.h"
-#include "engine/resources.h"
-#include "engine/template_reader.h"
+#include "engine/content/resources.h"
+#include "engine/content/template_reader.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
 #include "runner/character/character_instance.h"

@@ -4,10 +4,10 @@
 #include "allocations.h"
 #include "data/config/mission_tables.h"
 #include "foundation/logging/bl_log.h"
-#include "runner/core/road_behaviour.h"
+#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/runner_events.h"
 #include "runner/marker_run.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 namespace {

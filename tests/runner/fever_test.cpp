@@ -1,15 +1,15 @@
 // The fever: what fills its gauge, and the way there and back.
 #include <gtest/gtest.h>
 
-#include "app/simulation.h"
+#include "app/scripting/simulation.h"
 #include "engine/interface/image.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
-#include "runner/core/universe_data.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "runner/core/streaming/universe_data.h"
 #include "runner/hero_run.h"
-#include "runner/track/fever_controller.h"
-#include "runner/track/fever_manager.h"
-#include "shell/ui_controller.h"
+#include "runner/powers/fever_controller.h"
+#include "runner/powers/fever_manager.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 namespace {

@@ -1,17 +1,17 @@
 // The hero in a real run, driven by moves and swipes.
 #include <gtest/gtest.h>
 
-#include "engine/box_collider.h"
+#include "engine/geometry/box_collider.h"
 #include "foundation/logging/bl_log.h"
 #include "runner/character/fc_character_controller.h"
-#include "runner/core/camera_blending_controller.h"
-#include "runner/core/run_configuration.h"
+#include "runner/core/camera/camera_blending_controller.h"
+#include "runner/core/streaming/run_configuration.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
-#include "runner/track/collidable_projectile.h"
-#include "runner/track/pick_ups_controller.h"
-#include "runner/track/portal.h"
+#include "runner/track/obstacles/collidable_projectile.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/triggers/portal.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
 

@@ -1,14 +1,14 @@
 // What stands on the track, how it gets there, and what clears it away.
 #include <gtest/gtest.h>
 
-#include "engine/format.h"
-#include "runner/core/placeable_data.h"
-#include "runner/core/road_behaviour.h"
-#include "runner/core/runner_physics_controller.h"
-#include "runner/core/track_rows.h"
+#include "engine/text/format.h"
+#include "runner/core/streaming/placeable_data.h"
+#include "runner/core/streaming/road_behaviour.h"
+#include "runner/core/collision/runner_physics_controller.h"
+#include "runner/core/streaming/track_rows.h"
 #include "runner/marker_run.h"
-#include "runner/track/obstacle_group.h"
-#include "runner/track/pick_ups_controller.h"
+#include "runner/track/obstacles/obstacle_group.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/prop.h"
 #include "runner/track/random_object.h"
 

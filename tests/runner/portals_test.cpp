@@ -1,12 +1,12 @@
 // Ways out of a world and into another one.
 #include <gtest/gtest.h>
 
-#include "runner/core/level_block_behaviour.h"
-#include "runner/core/level_block_data.h"
-#include "runner/core/road_behaviour.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/streaming/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_data.h"
+#include "runner/core/streaming/road_behaviour.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/hero_run.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 namespace {

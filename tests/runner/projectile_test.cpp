@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "runner/core/game_time.h"
-#include "runner/core/universe_data.h"
+#include "runner/core/streaming/universe_data.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/hero_run.h"
 

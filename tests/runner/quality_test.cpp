@@ -7,7 +7,7 @@
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "hero_run.h"
 #include "runner/core/game_time.h"
 #include "runner/effects/particle_system_component.h"
@@ -15,7 +15,7 @@
 #include "runner/effects/performance_manager.h"
 #include "runner/effects/renderers_quality_manager.h"
 #include "sequencing/plover_sequence.h"
-#include "shell/benchmark_runner_state.h"
+#include "runner/core/benchmark_runner_state.h"
 #include "shell/fc_eventing_app_session.h"
 #include "shell/test_game.h"
 

@@ -4,14 +4,14 @@
 
 #include <functional>
 
-#include "app/simulation.h"
+#include "app/scripting/simulation.h"
 #include "audio/audio_event_manager.h"
 #include "audio/game_audio_event_manager.h"
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 #include "engine/sound/audio_source.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "runner/core/game_time.h"
-#include "runner/core/universe_data.h"
+#include "runner/core/streaming/universe_data.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
 

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/test_world.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 
 namespace game {
 namespace {

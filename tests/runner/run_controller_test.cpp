@@ -1,19 +1,19 @@
 // The run's own rules: its speed steps, its score, where the hero goes on after a crash, what his powers change.
 #include <gtest/gtest.h>
 
-#include "characters/player_attribute_manager.h"
+#include "characters/items/player_attribute_manager.h"
 #include "data/config/text_tables.h"
-#include "engine/box_collider.h"
+#include "engine/geometry/box_collider.h"
 #include "engine/drawing/camera.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/camera_follow_player.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/rz_game_manager.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/hero_run.h"
-#include "runner/track/drown_trigger.h"
+#include "runner/track/triggers/drown_trigger.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "publisher/runner_report_record_manager.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
-#include "shops/ziz_main_manager.h"
+#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,7 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
 #include "foundation/events/common_events.h"

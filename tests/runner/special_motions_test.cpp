@@ -6,10 +6,10 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/snowball_controller.h"
-#include "runner/core/camera_follow_player.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/hero_run.h"
-#include "runner/track/kite_controller.h"
+#include "runner/track/triggers/kite_controller.h"
 
 namespace game {
 namespace {

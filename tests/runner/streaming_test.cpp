@@ -1,7 +1,7 @@
 // Which blocks a run goes on with.
 #include <gtest/gtest.h>
 
-#include "runner/core/run_configuration.h"
+#include "runner/core/streaming/run_configuration.h"
 #include "runner/marker_run.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 // How a run's track is drawn: the order of level blocks, the chances of what comes in between.
 #include <gtest/gtest.h>
 
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 #include "engine/test_world.h"
-#include "runner/core/level_block_data.h"
-#include "runner/core/run_configuration.h"
-#include "runner/core/stage_data.h"
+#include "runner/core/streaming/level_block_data.h"
+#include "runner/core/streaming/run_configuration.h"
+#include "runner/core/streaming/stage_data.h"
 
 namespace game {
 namespace {

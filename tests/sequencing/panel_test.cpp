@@ -3,8 +3,8 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/resources.h"
-#include "engine_drawing/drawing_world.h"
+#include "engine/content/resources.h"
+#include "engine/drawing/drawing_world.h"
 #include "stage.h"
 
 namespace sequencing {

@@ -1,7 +1,7 @@
 // Playing, stopping and the order of things on a timeline.
 #include <gtest/gtest.h>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "sequencing/plover_overseer.h"
 #include "stage.h"
 

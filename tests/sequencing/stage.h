@@ -1,6 +1,6 @@
 #pragma once
 // A sequence from content on an object whose members it can drive, and what it did there.
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "engine/test_world.h"
 #include "sequencing/plover_sequence.h"
 

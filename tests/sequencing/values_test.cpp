@@ -1,7 +1,7 @@
 // Curves, blends, draws and small helpers: the numbers that content was tuned with.
 #include <gtest/gtest.h>
 
-#include "engine/curve.h"
+#include "engine/geometry/curve.h"
 #include "engine/test_world.h"
 #include "sequencing/plover_ease_utility.h"
 #include "sequencing/plover_interpolation.h"

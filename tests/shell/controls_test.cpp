@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/template_reader.h"
-#include "shell/game_action_button.h"
-#include "shell/game_delegate_button.h"
+#include "engine/content/template_reader.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/actions/game_delegate_button.h"
 #include "shell/test_game.h"
 
 namespace game {

@@ -8,10 +8,10 @@
 #include "foundation/common/display_obstructions.h"
 #include "foundation/logging/assert.h"
 #include "shell/test_game.h"
-#include "shell/ui/aspect_ratio.h"
-#include "shell/ui/main_touch_controller.h"
-#include "shell/ui/screen_offset_adjuster.h"
-#include "shell/ui/ui_manager.h"
+#include "shell/layout/aspect_ratio.h"
+#include "shell/touch/main_touch_controller.h"
+#include "shell/layout/screen_offset_adjuster.h"
+#include "shell/layout/ui_manager.h"
 
 namespace game {
 namespace {

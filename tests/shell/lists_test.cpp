@@ -2,10 +2,10 @@
 
 #include "engine/interface/layout_group.h"
 #include "engine/interface/text.h"
-#include "engine_interface/interface_world.h"
+#include "engine/interface/interface_world.h"
 #include "foundation/logging/assert.h"
-#include "shell/kit/infinite_scroll_view_controller.h"
-#include "shell/kit/scroll_view_controller.h"
+#include "shell/lists/infinite_scroll_view_controller.h"
+#include "shell/lists/scroll_view_controller.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/interface/input_field.h"
 #include "engine/interface/text.h"
-#include "engine_interface/interface_world.h"
-#include "shell/ui/filter_help.h"
+#include "engine/interface/interface_world.h"
+#include "shell/text/filter_help.h"
 
 namespace game {
 namespace {

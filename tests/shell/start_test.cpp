@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "data/save/net_mgr.h"
-#include "engine/device.h"
+#include "engine/platform/device.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/fc_eventing_app_session.h"
 #include "shell/test_game.h"
-#include "system/rz_loading_state.h"
+#include "system/start/rz_loading_state.h"
 
 namespace game {
 namespace {

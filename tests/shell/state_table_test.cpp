@@ -11,7 +11,7 @@
 #include "home/hub/home_state.h"
 #include "runner/core/runner_entry_data.h"
 #include "shell/test_game.h"
-#include "shell/ui_controller.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 namespace {

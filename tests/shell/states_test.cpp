@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/system.h"
+#include "engine/platform/system.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "shell/fc_event_bus.h"
 #include "shell/test_game.h"
-#include "shell/ui_controller.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include <filesystem>
 
 #include "app/player.h"
-#include "app/session.h"
-#include "engine/log.h"
-#include "shell/fc_game_state_manager.h"
+#include "app/scripting/session.h"
+#include "engine/platform/log.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
 
 namespace game {

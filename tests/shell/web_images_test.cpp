@@ -4,8 +4,8 @@
 #include "engine/interface/image.h"
 #include "engine/test_world.h"
 #include "foundation/prefs/user_prefs.h"
-#include "shell/kit/queued_texture_loader.h"
-#include "shell/kit/web_image_loader.h"
+#include "shell/images/queued_texture_loader.h"
+#include "shell/images/web_image_loader.h"
 
 namespace game {
 namespace {

@@ -12,14 +12,14 @@
 #include <map>
 #include <thread>
 
-#include "app/script.h"
-#include "app/session.h"
-#include "app/simulation.h"
+#include "app/scripting/script.h"
+#include "app/scripting/session.h"
+#include "app/scripting/simulation.h"
 #include "data/config/tables.h"
-#include "engine/files.h"
-#include "engine/format.h"
-#include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/storage/files.h"
+#include "engine/text/format.h"
+#include "engine/platform/log.h"
+#include "engine/content/resources.h"
 #include "foundation/logging/engine_log_handler.h"
 
 extern char** environ;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/util/simple_json_utils.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/drawing/texture.h"
-#include "engine/files.h"
-#include "engine/json.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
-#include "engine/template_reader.h"
+#include "engine/storage/files.h"
+#include "engine/text/json.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
+#include "engine/content/template_reader.h"
 
 namespace game {
 

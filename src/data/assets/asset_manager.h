@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "data/enums.h"
-#include "engine/bundle.h"
-#include "engine/delegate.h"
-#include "engine/http.h"
+#include "engine/content/bundle.h"
+#include "engine/objects/delegate.h"
+#include "engine/platform/http.h"
 
 namespace game {
 

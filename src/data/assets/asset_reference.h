@@ -2,7 +2,7 @@
 // A resource by its path, loaded when it is first wanted and not kept: an authored field that costs nothing until then.
 #include <string>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "data/assets/entity_repository.h"
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/json.h"
+#include "engine/text/json.h"
 
 namespace game {
 

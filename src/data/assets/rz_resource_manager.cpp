@@ -2,7 +2,7 @@
 
 #include "engine/drawing/texture.h"
 #include "engine/interface/sprite.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/resources.h"
-#include "engine/scene_object.h"
+#include "engine/content/resources.h"
+#include "engine/objects/scene_object.h"
 #include "foundation/threading/singleton.h"
 
 namespace engine {

@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "data/assets/asset_reference.h"
-#include "engine/component.h"
-#include "engine/resources.h"
-#include "engine/scene_object.h"
+#include "engine/objects/component.h"
+#include "engine/content/resources.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

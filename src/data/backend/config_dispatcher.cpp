@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/format.h"
-#include "engine/type_name.h"
+#include "engine/text/format.h"
+#include "engine/objects/type_name.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/assert.h"
-#include "shell/fc_game_state_manager.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/delegate.h"
-#include "engine/json.h"
-#include "engine/value.h"
+#include "engine/objects/delegate.h"
+#include "engine/text/json.h"
+#include "engine/objects/value.h"
 
 namespace game {
 

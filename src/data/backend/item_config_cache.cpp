@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/common/rest_call.h"
 #include "foundation/util/crypto_utils.h"

@@ -9,7 +9,7 @@
 #include "data/config/tables.h"
 #include "data/config/text_tables.h"
 #include "engine/interface/sprite.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "foundation/text/localization_manager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/delegate.h"
+#include "engine/objects/delegate.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <cstring>
 
-#include "engine/fields_json.h"
+#include "engine/content/fields_json.h"
 
 namespace game {
 

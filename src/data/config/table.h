@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace engine {
 class Json;

@@ -4,7 +4,7 @@
 //   { "DefaultGridConfiguration": { "MainMission": { "MainMission": [ rows ] }, "DefaultConfig": { one record }, … } }
 #include <string>
 
-#include "engine/json.h"
+#include "engine/text/json.h"
 
 namespace game {
 

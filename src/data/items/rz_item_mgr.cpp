@@ -3,18 +3,18 @@
 #include <limits>
 #include <stdexcept>
 
-#include "characters/vi_vivor_mgr.h"
+#include "characters/grades/vi_vivor_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "foundation/events/common_events.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
-#include "shell/fc_game_state_manager.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
-#include "shops/alert_state.h"
+#include "shops/popups/alert_state.h"
 
 namespace game {
 

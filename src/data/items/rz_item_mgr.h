@@ -6,7 +6,7 @@
 
 #include "data/config/item_tables.h"
 #include "data/save/login_body.h"
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 class SceneObject;

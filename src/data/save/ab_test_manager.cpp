@@ -1,7 +1,7 @@
 #include "data/save/ab_test_manager.h"
 
-#include "engine/fields_json.h"
-#include "engine/log.h"
+#include "engine/content/fields_json.h"
+#include "engine/platform/log.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {

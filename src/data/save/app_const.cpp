@@ -1,9 +1,9 @@
 #include "data/save/app_const.h"
 
 #include "data/save/servers.h"
-#include "engine/fields_json.h"
-#include "engine/per_root.h"
-#include "engine/template_reader.h"
+#include "engine/content/fields_json.h"
+#include "engine/objects/per_root.h"
+#include "engine/content/template_reader.h"
 
 namespace game {
 

@@ -2,15 +2,15 @@
 
 #include "data/save/net_login_mgr.h"
 #include "data/save/net_mgr.h"
-#include "engine/fields_json.h"
-#include "engine/store.h"
+#include "engine/content/fields_json.h"
+#include "engine/storage/store.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
-#include "shops/arena_records.h"
-#include "shops/rz_player_info_mgr.h"
-#include "shops/ziz_main_manager.h"
+#include "data/save/arena_records.h"
+#include "system/account/rz_player_info_mgr.h"
+#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 

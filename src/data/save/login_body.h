@@ -8,7 +8,7 @@
 #include <string>
 
 #include "data/enums.h"
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace game {
 

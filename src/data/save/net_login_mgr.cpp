@@ -1,9 +1,9 @@
 #include "data/save/net_login_mgr.h"
 
 #include "data/save/game_data_manager.h"
-#include "engine/http.h"
-#include "engine/json.h"
-#include "engine/log.h"
+#include "engine/platform/http.h"
+#include "engine/text/json.h"
+#include "engine/platform/log.h"
 #include "publisher/sdk_center_manager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/save/net_mgr.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -8,14 +8,14 @@
 #include "data/save/net_login_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "data/save/servers.h"
-#include "engine/fields_json.h"
-#include "engine/system.h"
+#include "engine/content/fields_json.h"
+#include "engine/platform/system.h"
 #include "foundation/threading/timer_manager.h"
 #include "publisher/loading_time_log.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
-#include "shops/arena_records.h"
-#include "shops/ziz_main_manager.h"
+#include "data/save/arena_records.h"
+#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "data/save/login_body.h"
-#include "engine/delegate.h"
+#include "engine/objects/delegate.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include <memory>
 
 #include "engine/clips/animation_clip.h"
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

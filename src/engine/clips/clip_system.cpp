@@ -1,9 +1,9 @@
 #include "engine/clips/clip_system.h"
 
-#include "engine/log.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/platform/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/clips/state_player.h"
 
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 #include "engine/drawing/pipeline.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/texture.h"
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace engine {
 

@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "engine/drawing/gl_handle.h"
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 

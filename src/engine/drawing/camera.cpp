@@ -10,9 +10,9 @@
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/texture.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 
 namespace engine {
 

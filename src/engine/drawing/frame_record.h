@@ -2,7 +2,7 @@
 // What the last frame drew, in its order; written with and without a display. Tests, benchmarks and panels read it.
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 

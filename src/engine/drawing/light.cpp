@@ -1,8 +1,8 @@
 #include "engine/drawing/light.h"
 
 #include "engine/drawing/shader_values.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The sun of the scene: it shines along its z axis. Shaders read "_SunDirection", towards the light.
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/material.h"
 
 #include "engine/drawing/texture.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

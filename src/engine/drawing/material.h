@@ -7,7 +7,7 @@
 
 #include "engine/drawing/shader.h"
 #include "engine/drawing/shader_values.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

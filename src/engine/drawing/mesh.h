@@ -6,7 +6,7 @@
 
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/mesh_shapes.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/mesh_shapes.h"
 
 #include "engine/drawing/mesh.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

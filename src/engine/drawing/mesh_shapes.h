@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw_queue.h"
 #include "engine/drawing/mesh.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

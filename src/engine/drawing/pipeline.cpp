@@ -4,7 +4,7 @@
 
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/texture.h"
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/material.h"
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 

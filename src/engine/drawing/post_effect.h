@@ -1,6 +1,6 @@
 #pragma once
 // Changes what the camera on the same object has drawn, before the next camera draws.
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

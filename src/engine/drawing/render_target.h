@@ -2,7 +2,7 @@
 // Something to draw into: colour, depth and stencil. Scenes are drawn with several samples a pixel, flat things (the
 // interface, post effects) on top with one: the samples are put together when the flat part begins.
 #include "engine/drawing/gl_handle.h"
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 

@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "engine/drawing/shader_values.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
 // Bands that face the camera: a line through given points, and the trail that an object leaves behind.
-#include "engine/curve.h"
+#include "engine/geometry/curve.h"
 #include "engine/drawing/mesh.h"
 #include "engine/drawing/renderer.h"
 

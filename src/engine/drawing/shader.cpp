@@ -2,9 +2,9 @@
 
 #include <GLES3/gl3.h>
 
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/per_root.h"
+#include "engine/storage/files.h"
+#include "engine/platform/log.h"
+#include "engine/objects/per_root.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/shader_source.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

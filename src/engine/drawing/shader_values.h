@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
-#include "engine/object.h"
+#include "engine/geometry/math.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/render_target.h"
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -6,9 +6,9 @@
 #include "engine/interface/canvas_content.h"
 #include "engine/interface/layout.h"
 #include "engine/interface/selectable.h"
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 

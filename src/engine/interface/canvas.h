@@ -7,7 +7,7 @@
 // the keywords _CURVED_NONE and _IGNOREFOG_ON: a canvas may lie far away.
 #include <memory>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 #include "engine/interface/graphic.h"
 #include "engine/interface/mask.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

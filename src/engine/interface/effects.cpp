@@ -2,7 +2,7 @@
 
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

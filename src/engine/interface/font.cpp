@@ -9,10 +9,10 @@
 #include <cstdlib>
 
 #include "engine/drawing/texture.h"
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/per_root.h"
-#include "engine/unicode.h"
+#include "engine/storage/files.h"
+#include "engine/platform/log.h"
+#include "engine/objects/per_root.h"
+#include "engine/text/unicode.h"
 
 namespace engine {
 

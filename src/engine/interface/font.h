@@ -3,7 +3,7 @@
 #include <memory>
 #include <unordered_map>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

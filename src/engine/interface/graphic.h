@@ -3,7 +3,7 @@
 // catches the touches on it, for itself and the nodes above.
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "engine/drawing/batch.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/interface/layout_group.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

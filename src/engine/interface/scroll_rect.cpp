@@ -3,8 +3,8 @@
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/layout.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 
 namespace engine {
 

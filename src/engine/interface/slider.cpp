@@ -2,7 +2,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

@@ -13,7 +13,7 @@
 // Rect (lower left corner and size) and Border (left, bottom, right, upper) are pixels of the texture. A border makes
 // it scalable: its corners keep their size, its edges and its middle stretch. The edges of a stitched one repeat in
 // whole pieces instead.
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/effects.h"
 #include "engine/interface/font.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

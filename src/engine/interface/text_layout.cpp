@@ -2,9 +2,9 @@
 
 #include <limits>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "engine/interface/font.h"
-#include "engine/unicode.h"
+#include "engine/text/unicode.h"
 
 namespace engine {
 

@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/interface/layout_group.h"
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 

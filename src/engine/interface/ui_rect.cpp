@@ -1,7 +1,7 @@
 #include "engine/interface/ui_rect.h"
 
 #include "engine/interface/canvas.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace engine {
 

@@ -7,7 +7,7 @@
 // its children follow at once. A clip or a call may also move the node itself: the rectangle's position follows then.
 #include <array>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

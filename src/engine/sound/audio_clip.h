@@ -3,7 +3,7 @@
 // somebody listens, so load what a run needs before the run.
 #include <memory>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "engine/sound/recipe.h"
 
 namespace engine {

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

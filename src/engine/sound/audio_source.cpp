@@ -1,10 +1,10 @@
 #include "engine/sound/audio_source.h"
 
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 // Sounds in the scene: a source plays a clip, the listener is where they are heard from.
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "engine/sound/sound_source.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

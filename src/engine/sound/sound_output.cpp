@@ -6,11 +6,11 @@
 #include <cmath>
 #include <cstring>
 
-#include "engine/log.h"
-#include "engine/per_root.h"
+#include "engine/platform/log.h"
+#include "engine/objects/per_root.h"
 #include "engine/sound/sound_mixer.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 

@@ -8,9 +8,9 @@
 #include <map>
 #include <vector>
 
-#include "engine/enum_names.h"
-#include "engine/math.h"
-#include "engine/resources.h"
+#include "engine/content/enum_names.h"
+#include "engine/geometry/math.h"
+#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "foundation/common/add_on_cache_handler.h"
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/common/rest_call.h"
 #include "foundation/threading/thread_executor.h"

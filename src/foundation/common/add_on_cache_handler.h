@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/json.h"
-#include "engine/object.h"
+#include "engine/text/json.h"
+#include "engine/objects/object.h"
 #include "foundation/io/files.h"
 #include "foundation/threading/task_feedback.h"
 

@@ -1,7 +1,7 @@
 #include "foundation/common/add_on_factory.h"
 
-#include "engine/files.h"
-#include "engine/unicode.h"
+#include "engine/storage/files.h"
+#include "engine/text/unicode.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/io/files.h"
 #include "foundation/logging/assert.h"

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/json.h"
+#include "engine/text/json.h"
 #include "foundation/common/enums.h"
 #include "foundation/io/version.h"
 #include "foundation/text/localization_manager.h"

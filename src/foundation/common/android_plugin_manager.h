@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device.h"
+#include "engine/platform/device.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {

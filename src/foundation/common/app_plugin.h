@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

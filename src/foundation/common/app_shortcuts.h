@@ -2,8 +2,8 @@
 // The entries that a phone's home screen shows for the app.
 #include <string>
 
-#include "engine/component.h"
-#include "engine/json.h"
+#include "engine/objects/component.h"
+#include "engine/text/json.h"
 
 namespace game {
 

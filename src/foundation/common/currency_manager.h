@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/json.h"
-#include "engine/object.h"
+#include "engine/text/json.h"
+#include "engine/objects/object.h"
 
 namespace game {
 

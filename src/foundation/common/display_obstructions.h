@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "foundation/enums.h"
 
 namespace game {

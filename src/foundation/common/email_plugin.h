@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

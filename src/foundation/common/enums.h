@@ -1,6 +1,6 @@
 #pragma once
 // The enumerations of the common library's services. Few need them, so they stay out of the foundation's own.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

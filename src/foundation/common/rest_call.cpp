@@ -1,7 +1,7 @@
 #include "foundation/common/rest_call.h"
 
-#include "engine/json.h"
-#include "engine/unicode.h"
+#include "engine/text/json.h"
+#include "engine/text/unicode.h"
 #include "foundation/logging/assert.h"
 #include "foundation/threading/executor.h"
 #include "foundation/util/gzip.h"

@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/routine.h"
+#include "engine/objects/routine.h"
 
 namespace engine {
 class Json;

@@ -5,7 +5,7 @@
 #include <string>
 #include <type_traits>
 
-#include "engine/record_table.h"
+#include "engine/storage/record_table.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/record_table.h"
+#include "engine/storage/record_table.h"
 #include "foundation/util/crypto_utils.h"
 #include "foundation/util/pair.h"
 #include "foundation/util/string_utils.h"

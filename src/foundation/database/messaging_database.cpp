@@ -1,6 +1,6 @@
 #include "foundation/database/messaging_database.h"
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/logging/assert.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The player's messages on this device: received ones, written ones that the server hasn't got yet, and deleted ones
 // that it hasn't been told about.
-#include "engine/date_time.h"
+#include "engine/platform/date_time.h"
 #include "foundation/database/database_support.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/json.h"
+#include "engine/text/json.h"
 #include "foundation/database/messaging_database.h"
 #include "foundation/threading/task_feedback.h"
 #include "foundation/threading/thread_executor.h"

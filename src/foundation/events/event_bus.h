@@ -6,8 +6,8 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/delegate.h"
-#include "engine/value.h"
+#include "engine/objects/delegate.h"
+#include "engine/objects/value.h"
 
 namespace game {
 

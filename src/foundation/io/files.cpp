@@ -3,7 +3,7 @@
 #include <chrono>
 #include <filesystem>
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
 

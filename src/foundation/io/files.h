@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/date_time.h"
-#include "engine/json.h"
+#include "engine/platform/date_time.h"
+#include "engine/text/json.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 
 #include <atomic>
 
-#include "engine/log.h"
-#include "engine/per_root.h"
-#include "engine/time.h"
-#include "engine/unicode.h"
+#include "engine/platform/log.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/time.h"
+#include "engine/text/unicode.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/file_logger.h"
 #include "foundation/threading/looper.h"

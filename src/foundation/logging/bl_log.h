@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 #include "foundation/enums.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <atomic>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/threading/executor.h"

@@ -3,7 +3,7 @@
 #include <exception>
 #include <string_view>
 
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "foundation/prefs/app_timing.h"
 
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/logging/assert.h"
 #include "foundation/prefs/user_prefs.h"

@@ -1,7 +1,7 @@
 #include "foundation/prefs/user_prefs.h"
 
-#include "engine/per_root.h"
-#include "engine/store.h"
+#include "engine/objects/per_root.h"
+#include "engine/storage/store.h"
 #include "foundation/threading/executor.h"
 #include "foundation/util/crypto_utils.h"
 #include "foundation/util/string_utils.h"

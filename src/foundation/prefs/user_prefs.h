@@ -12,8 +12,8 @@
 #include <unordered_set>
 #include <vector>
 
-#include "engine/date_time.h"
-#include "engine/json.h"
+#include "engine/platform/date_time.h"
+#include "engine/text/json.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/util/simple_json_utils.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/json.h"
+#include "engine/objects/component.h"
+#include "engine/text/json.h"
 #include "foundation/common/enums.h"
 
 namespace game {

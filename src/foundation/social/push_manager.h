@@ -2,8 +2,8 @@
 // Push notifications: whether the player gets them, and their payloads as events for whoever listens.
 #include <string>
 
-#include "engine/component.h"
-#include "engine/json.h"
+#include "engine/objects/component.h"
+#include "engine/text/json.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/date_time.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

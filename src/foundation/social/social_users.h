@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/files.h"
+#include "engine/storage/files.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/io/build_config.h"

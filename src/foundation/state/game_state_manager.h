@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/state/state_manager.h"
 #include "foundation/util/pair.h"

@@ -1,10 +1,10 @@
 #pragma once
 // The machine under every game state and dialog: one current state, changes that run through fixed steps, and actions
 // that the current state handles. Main thread only.
-#include "engine/delegate.h"
-#include "engine/describe.h"
-#include "engine/per_root.h"
-#include "engine/value.h"
+#include "engine/objects/delegate.h"
+#include "engine/content/describe.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/value.h"
 #include "foundation/logging/assert.h"
 #include "foundation/util/scoped_value.h"
 

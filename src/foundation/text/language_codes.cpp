@@ -1,6 +1,6 @@
 #include "foundation/text/language_codes.h"
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/util/collection_utils.h"
 
 namespace game {

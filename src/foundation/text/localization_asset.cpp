@@ -2,7 +2,7 @@
 
 #include <unordered_set>
 
-#include "engine/template_reader.h"
+#include "engine/content/template_reader.h"
 #include "foundation/text/language_codes.h"
 
 namespace game {

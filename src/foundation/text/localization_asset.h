@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace game {
 

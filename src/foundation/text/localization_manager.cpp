@@ -1,6 +1,6 @@
 #include "foundation/text/localization_manager.h"
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"

@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/format.h"
-#include "engine/json.h"
+#include "engine/text/format.h"
+#include "engine/text/json.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 // Long work of the main thread in small steps: one step a frame, one task after the other.
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/date_time.h"
+#include "engine/objects/component.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

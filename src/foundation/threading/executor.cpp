@@ -1,6 +1,6 @@
 #include "foundation/threading/executor.h"
 
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "foundation/logging/assert.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // Posts actions to a thread's looper: now, after a delay, at a point of the device's clock, or ahead of the others.
 #include <memory>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "foundation/threading/looper.h"
 
 namespace game {

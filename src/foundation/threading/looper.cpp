@@ -3,7 +3,7 @@
 #include <atomic>
 #include <unordered_map>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 
 namespace game {

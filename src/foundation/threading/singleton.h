@@ -6,8 +6,8 @@
 #include <atomic>
 #include <mutex>
 
-#include "engine/per_root.h"
-#include "engine/scene_object.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <future>
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/engine_log_handler.h"
 

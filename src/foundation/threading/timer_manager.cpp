@@ -1,6 +1,6 @@
 #include "foundation/threading/timer_manager.h"
 
-#include "engine/time.h"
+#include "engine/objects/time.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/delegate.h"
+#include "engine/objects/delegate.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {

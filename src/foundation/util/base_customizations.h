@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "foundation/logging/assert.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "foundation/util/color_utils.h"
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 
 namespace game {
 

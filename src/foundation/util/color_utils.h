@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace game {
 

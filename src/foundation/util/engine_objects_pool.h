@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "foundation/enums.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // Numbers in fewer bits, and comparing with a tolerance.
 #include <cmath>
 
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 // Blends from one value to another by a progress t. Values are numbers, vectors and colours.
-#include "engine/math.h"
+#include "engine/geometry/math.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <span>
 #include <string_view>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace game {
 

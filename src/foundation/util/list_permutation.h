@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 #include "foundation/util/collection_utils.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 
 namespace game {
 

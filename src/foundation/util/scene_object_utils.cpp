@@ -1,6 +1,6 @@
 #include "foundation/util/scene_object_utils.h"
 
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 #include "foundation/logging/assert.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

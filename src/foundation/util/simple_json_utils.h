@@ -5,7 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "engine/json.h"
+#include "engine/text/json.h"
 
 namespace game {
 

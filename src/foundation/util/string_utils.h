@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/format.h"
+#include "engine/text/format.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // Unix time in milliseconds, and durations that stay at the border instead of overflowing.
 #include <cstdint>
 
-#include "engine/date_time.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

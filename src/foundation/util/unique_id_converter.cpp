@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/unicode.h"
+#include "engine/text/unicode.h"
 #include "foundation/util/crypto_utils.h"
 
 namespace game {

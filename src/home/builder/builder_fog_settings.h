@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/describe.h"
-#include "engine/math.h"
+#include "engine/content/describe.h"
+#include "engine/geometry/math.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "home/hub/home_state_data.h"
-#include "shell/base_game_state.h"
+#include "shell/states/base_game_state.h"
 
 namespace game {
 

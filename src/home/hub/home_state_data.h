@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/enum_names.h"
-#include "engine/value.h"
+#include "engine/content/enum_names.h"
+#include "engine/objects/value.h"
 
 namespace game {
 

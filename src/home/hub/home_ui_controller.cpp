@@ -2,12 +2,12 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/text.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state.h"
 #include "shell/fc_event_bus.h"
-#include "shell/fc_game_state_manager.h"
-#include "shell/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/value.h"
+#include "engine/objects/value.h"
 #include "shell/enums.h"
-#include "shell/offseted_ui_controller.h"
+#include "shell/states/offseted_ui_controller.h"
 
 namespace engine {
 class Text;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

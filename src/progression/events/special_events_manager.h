@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "progression/enums.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "progression/guide/vi_vivor_guide_mgr.h"
 
 #include "data/save/net_mgr.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

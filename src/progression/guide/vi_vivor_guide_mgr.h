@@ -1,6 +1,6 @@
 #pragma once
 #include "data/enums.h"
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/world.h"
-#include "shell/base_game_state.h"
+#include "engine/objects/world.h"
+#include "shell/states/base_game_state.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/config/run_tables.h"
 #include "data/save/login_body.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

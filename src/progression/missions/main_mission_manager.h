@@ -1,6 +1,6 @@
 #pragma once
 #include "data/config/mission_tables.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "progression/enums.h"
 
 namespace game {

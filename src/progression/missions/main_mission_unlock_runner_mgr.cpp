@@ -1,7 +1,7 @@
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
 
 #include "data/config/mission_tables.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

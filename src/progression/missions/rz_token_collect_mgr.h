@@ -3,7 +3,7 @@
 #include <string>
 
 #include "data/config/run_tables.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "runner/track/enums.h"
 
 namespace game {

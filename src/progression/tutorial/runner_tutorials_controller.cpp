@@ -1,7 +1,7 @@
 #include "progression/tutorial/runner_tutorials_controller.h"
 
 #include "data/save/net_mgr.h"
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/resources.h"
+#include "engine/content/resources.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "runner/character/character_animation_controller.h"
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/camera_follow_player.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "shell/main.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "runner/character/enums.h"
-#include "runner/core/collision_cache.h"
+#include "runner/core/collision/collision_cache.h"
 
 namespace game {
 

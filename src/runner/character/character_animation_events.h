@@ -2,7 +2,7 @@
 #include <string>
 
 #include "audio/enums.h"
-#include "engine/delegate.h"
+#include "engine/objects/delegate.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 #include "runner/character/character_manager.h"
 
-#include "characters/character_customizations.h"
-#include "engine/resources.h"
-#include "engine/world.h"
+#include "characters/skins/character_customizations.h"
+#include "engine/content/resources.h"
+#include "engine/objects/world.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/camera_follow_player.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "shell/main.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/curve.h"
-#include "engine/physics.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
+#include "engine/geometry/physics.h"
 #include "runner/character/enums.h"
-#include "runner/core/collision_cache.h"
-#include "runner/core/dynamic_trigger.h"
+#include "runner/core/collision/collision_cache.h"
+#include "runner/core/collision/dynamic_trigger.h"
 #include "runner/core/non_reallocating_list.h"
 
 namespace game {

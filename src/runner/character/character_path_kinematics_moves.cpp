@@ -1,16 +1,16 @@
 // The hero's moves: which swipe counts, and how he gets from lane to lane.
 #include "data/save/net_mgr.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "foundation/util/static_random.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/road_behaviour.h"
+#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/runner_controller.h"
-#include "runner/track/collidable_object.h"
-#include "runner/track/kite_controller.h"
+#include "runner/track/obstacles/collidable_object.h"
+#include "runner/track/triggers/kite_controller.h"
 
 namespace game {
 

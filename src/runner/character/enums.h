@@ -1,6 +1,6 @@
 #pragma once
 // The vocabulary of the hero: his moves, his crashes, what his animation plays.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

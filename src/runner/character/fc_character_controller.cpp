@@ -1,8 +1,8 @@
 #include "runner/character/fc_character_controller.h"
 
 #include "engine/drawing/particle_system.h"
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "runner/character/snowball_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
@@ -10,7 +10,7 @@
 #include "runner/effects/particle_system_component.h"
 #include "runner/effects/particle_system_effect.h"
 #include "runner/effects/superpower_controller.h"
-#include "runner/track/kite_controller.h"
+#include "runner/track/triggers/kite_controller.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

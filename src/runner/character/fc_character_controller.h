@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "runner/track/enums.h"
 
 namespace engine {

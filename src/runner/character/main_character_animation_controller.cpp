@@ -2,7 +2,7 @@
 
 #include "engine/clips/clip_animation.h"
 #include "engine/drawing/mesh_renderer.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "shell/enums.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "runner/character/snowball_controller.h"
 
-#include "engine/scene_object.h"
-#include "engine/world.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
 

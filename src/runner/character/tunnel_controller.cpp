@@ -1,6 +1,6 @@
 #include "runner/character/tunnel_controller.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

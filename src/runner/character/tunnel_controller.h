@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/world.h"
+#include "engine/objects/component.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

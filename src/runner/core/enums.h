@@ -1,6 +1,6 @@
 #pragma once
 // The vocabulary of a run: its kind, its worlds, the pieces of its track.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "runner/core/game_time.h"
 
-#include "engine/math.h"
-#include "engine/per_root.h"
-#include "engine/time.h"
+#include "engine/geometry/math.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/time.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/delegate.h"
+#include "engine/objects/delegate.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "runner/effects/shake_camera.h"
 #include "runner/hud/guide_fun.h"
 #include "runner/track/enums.h"
-#include "shell/scene_controller.h"
+#include "shell/states/scene_controller.h"
 
 namespace game {
 

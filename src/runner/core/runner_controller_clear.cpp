@@ -1,14 +1,14 @@
 // Obstacles that powers, hits and a save-me clear away. Each way of clearing reaches another region around its
 // position.
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "runner/character/character_path_kinematics.h"
-#include "runner/core/level_block_behaviour.h"
-#include "runner/core/level_block_data.h"
+#include "runner/core/streaming/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_data.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/superpower_controller.h"
-#include "runner/track/collidable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 // What stands on the track of a run: it comes far ahead of the hero, can be touched once it is near, and goes behind
 // him or when something clears it away.
 #include "runner/character/character_path_kinematics.h"
-#include "runner/core/collision_controller.h"
+#include "runner/core/collision/collision_controller.h"
 #include "runner/core/game_time.h"
-#include "runner/core/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/runner_controller.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/track/placeable_object.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // What a run does in each frame, in this order. Nothing here takes memory.
-#include "characters/player_attribute_manager.h"
+#include "characters/items/player_attribute_manager.h"
 #include "data/config/text_tables.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
@@ -12,7 +12,7 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/game_time.h"
-#include "runner/core/horizon_controller.h"
+#include "runner/core/streaming/horizon_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
@@ -21,8 +21,8 @@
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
-#include "runner/track/pick_ups_controller.h"
-#include "runner/track/runner_skill_manager.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "shell/main.h"
 
 namespace game {

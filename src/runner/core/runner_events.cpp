@@ -1,6 +1,6 @@
 #include "runner/core/runner_events.h"
 
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/delegate.h"
-#include "engine/math.h"
+#include "engine/objects/delegate.h"
+#include "engine/geometry/math.h"
 #include "runner/track/enums.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "runner/core/runner_input_controller.h"
 
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "runner/character/character_path_kinematics.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 #include "runner/character/enums.h"
-#include "shell/ui/main_touch_controller.h"
+#include "shell/touch/main_touch_controller.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/config/table.h"
 #include "runner/track/enums.h"
-#include "shell/base_game_state.h"
+#include "shell/states/base_game_state.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 
 #include "runner/core/enums.h"
 #include "runner/core/non_reallocating_list.h"
-#include "runner/core/universe_data.h"
+#include "runner/core/streaming/universe_data.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "engine/value.h"
-#include "runner/core/run_configuration.h"
+#include "engine/objects/value.h"
+#include "runner/core/streaming/run_configuration.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/curve.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
 
 namespace game {
 

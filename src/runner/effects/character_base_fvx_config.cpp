@@ -1,6 +1,6 @@
 #include "runner/effects/character_base_fvx_config.h"
 
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "foundation/util/string_utils.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <map>
 #include <memory>
 
-#include "engine/resources.h"
-#include "engine/scene_object.h"
+#include "engine/content/resources.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "runner/effects/effect_controller.h"
 
 #include "engine/drawing/shader_values.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/curve.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
 
 namespace sequencing {
 class PloverSequence;

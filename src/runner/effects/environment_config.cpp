@@ -1,7 +1,7 @@
 #include "runner/effects/environment_config.h"
 
 #include "engine/drawing/material.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace engine {
 class Material;

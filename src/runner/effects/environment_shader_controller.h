@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "runner/effects/environment_config.h"
 
 namespace engine {

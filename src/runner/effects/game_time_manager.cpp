@@ -4,7 +4,7 @@
 
 #include "engine/clips/state_player.h"
 #include "engine/drawing/particle_system.h"
-#include "engine/per_root.h"
+#include "engine/objects/per_root.h"
 #include "runner/core/game_time.h"
 #include "sequencing/plover_sequence.h"
 

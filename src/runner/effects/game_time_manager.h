@@ -3,7 +3,7 @@
 // join by a PausableComponent.
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 class ClipAnimation;

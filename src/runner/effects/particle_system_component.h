@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class ParticleSystem;

@@ -1,7 +1,7 @@
 #include "runner/effects/particle_system_effect.h"
 
 #include "engine/drawing/particle_system.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/objects/component.h"
 #include "runner/effects/game_time_manager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "runner/effects/projectile_config.h"
 
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "runner/effects/particle_system_effect.h"
 #include "sequencing/plover_sequence.h"
 

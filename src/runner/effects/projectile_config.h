@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/curve.h"
-#include "engine/resources.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
+#include "engine/content/resources.h"
 #include "runner/track/enums.h"
 
 namespace sequencing {

@@ -1,6 +1,6 @@
 #include "runner/effects/projectile_controller.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/game_time.h"

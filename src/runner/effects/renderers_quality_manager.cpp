@@ -5,7 +5,7 @@
 #include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/ribbon.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "runner/effects/performance_manager.h"
 #include "shell/main.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/describe.h"
+#include "engine/content/describe.h"
 
 namespace engine {
 class Material;

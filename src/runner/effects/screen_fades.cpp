@@ -1,7 +1,7 @@
 #include "runner/effects/screen_fades.h"
 
 #include "engine/drawing/renderer.h"
-#include "engine/time.h"
+#include "engine/objects/time.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

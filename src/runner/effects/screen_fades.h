@@ -1,7 +1,7 @@
 #pragma once
 // Colours that cover the run camera's picture: quads in front of it, off while idle. Their owners step them each frame.
-#include "engine/component.h"
-#include "engine/curve.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
 #include "engine/drawing/shader_values.h"
 
 namespace engine {

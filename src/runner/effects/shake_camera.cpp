@@ -1,8 +1,8 @@
 #include "runner/effects/shake_camera.h"
 
 #include "engine/drawing/camera.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 
 namespace game {
 

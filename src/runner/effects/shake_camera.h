@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/curve.h"
-#include "engine/random.h"
+#include "engine/objects/component.h"
+#include "engine/geometry/curve.h"
+#include "engine/geometry/random.h"
 
 namespace game {
 

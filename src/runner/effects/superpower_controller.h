@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
-#include "engine/world.h"
+#include "engine/objects/component.h"
+#include "engine/objects/world.h"
 
 namespace game {
 

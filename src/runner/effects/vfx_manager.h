@@ -2,7 +2,7 @@
 // Short effects of a run, from pools: dust of what breaks, puffs, sparks. Each goes back a second of run time after it
 // began, so a paused run keeps them.
 #include "engine/drawing/particle_system.h"
-#include "runner/core/prefab_pool_manager.h"
+#include "runner/core/streaming/prefab_pool_manager.h"
 #include "runner/effects/performance_manager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
-#include "shell/base_game_state.h"
-#include "shell/offseted_ui_controller.h"
+#include "shell/states/base_game_state.h"
+#include "shell/states/offseted_ui_controller.h"
 
 namespace engine {
 class Text;

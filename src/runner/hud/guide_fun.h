@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

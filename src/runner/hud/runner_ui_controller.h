@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/world.h"
+#include "engine/objects/world.h"
 #include "runner/character/enums.h"
 #include "runner/hud/guide_fun.h"
-#include "shell/offseted_ui_controller.h"
+#include "shell/states/offseted_ui_controller.h"
 
 namespace engine {
 class Image;

@@ -1,7 +1,7 @@
 #pragma once
 #include "runner/core/runner_entry_data.h"
-#include "shell/base_game_state.h"
-#include "shell/offseted_ui_controller.h"
+#include "shell/states/base_game_state.h"
+#include "shell/states/offseted_ui_controller.h"
 
 namespace engine {
 class Image;

@@ -1,6 +1,6 @@
 #pragma once
 // The vocabulary of what stands on the track.
-#include "engine/enum_names.h"
+#include "engine/content/enum_names.h"
 
 namespace game {
 

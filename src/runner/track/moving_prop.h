@@ -1,5 +1,5 @@
 #pragma once
-#include "runner/track/oncoming_motion.h"
+#include "runner/track/obstacles/oncoming_motion.h"
 #include "runner/track/prop.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "runner/track/placeable_object.h"
 
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"

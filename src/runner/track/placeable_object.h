@@ -1,6 +1,6 @@
 #pragma once
-#include "runner/core/placeable_data.h"
-#include "runner/core/prefab_pool_manager.h"
+#include "runner/core/streaming/placeable_data.h"
+#include "runner/core/streaming/prefab_pool_manager.h"
 #include "runner/effects/renderers_quality_manager.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/track/enums.h"

@@ -2,9 +2,9 @@
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/mesh_renderer.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 #include "runner/core/runner_controller.h"
-#include "runner/core/world_streaming_controller.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "runner/track/random_object.h"
 
-#include "engine/random.h"
+#include "engine/geometry/random.h"
 #include "runner/core/runner_controller.h"
-#include "runner/track/pick_ups_controller.h"
-#include "runner/track/pickup.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/pickups/pickup.h"
 
 namespace game {
 

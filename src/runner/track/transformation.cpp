@@ -1,7 +1,7 @@
 #include "runner/track/transformation.h"
 
 #include "engine/clips/clip_animation.h"
-#include "engine/scene_object.h"
+#include "engine/objects/scene_object.h"
 
 namespace game {
 

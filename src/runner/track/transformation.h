@@ -1,8 +1,8 @@
 #pragma once
 // Authored movements of track objects that go by a curve: one change of a node, and a list of them over a time. Their
 // owners step them with the run's clock.
-#include "engine/curve.h"
-#include "engine/object.h"
+#include "engine/geometry/curve.h"
+#include "engine/objects/object.h"
 
 namespace engine {
 class AnimationClip;

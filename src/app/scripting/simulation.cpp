@@ -1,0 +1,169 @@
+#include "app/scripting/simulation.h"
+
+#include <ctime>
+
+#include "app/player.h"
+#include "app/scripting/session.h"
+#include "data/save/net_mgr.h"
+#include "engine/drawing/camera.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/streaming/road_behaviour.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/hud/save_me_state.h"
+#include "runner/track/obstacles/moving_obstacle.h"
+#include "runner/track/triggers/side_run_trigger.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+constexpr double kStep = 1 / 60.0;
+constexpr int64_t kLongestRun = 60 * 60 * 20;  // steps
+
+// Looks ahead, jumps, slides and dodges, and runs into raccoons. It overlooks one obstacle in two hundred, so that its
+// runs end.
+class Bot {
+ public:
+  explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
+
+  void Play() {
+    if (hero_.GameOver || hero_.ChangingLane) return;
+    const float speed = hero_.CurrentSpeed;
+    const Way here = WayOn(hero_.CurrentLane);
+    if (here.wall < speed * 2) {
+      if (const int lane = BestLane(); lane != hero_.CurrentLane)
+        return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
+    }
+    if (here.slide && here.next < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
+    if (here.jump && here.next < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
+  }
+
+ private:
+  struct Way {
+    float next = 1000, wall = 1000;  // how far ahead the next obstacle is, and the next that he must go round
+    bool slide = false, jump = false;
+  };
+
+  // The nearest of those on which he gets furthest, if nothing stands beside him on the way there.
+  int BestLane() const {
+    int best = hero_.CurrentLane;
+    float furthest = WayOn(best).wall;
+    for (int side : {-1, 1}) {
+      for (int lane = hero_.CurrentLane + side; lane >= 0 && lane <= 2; lane += side) {
+        const Way way = WayOn(lane);
+        if (way.next < hero_.CurrentSpeed * 0.3f) break;
+        if (way.wall > furthest) furthest = way.wall, best = lane;
+      }
+    }
+    return best;
+  }
+
+  Way WayOn(int lane) const {
+    Way way;
+    const float x = float(lane - 1) * RoadBehaviour::LaneWidth;
+    for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
+      for (auto& placed : *list) {
+        if (!placed->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
+        auto& object = static_cast<const CollidableObject&>(*placed);
+        const engine::Vec3 place = object.Node().Position();
+        float distance = place.z - hero_.WorldSpacePosition.z;
+        if (const auto* group = dynamic_cast<const MovingObstacle*>(object.ParentPlaceable.Get()))
+          distance *= hero_.CurrentSpeed / (hero_.CurrentSpeed + group->MoveSpeed());  // as far as he runs until then
+        const CollidableTypes type = object.CollidableType;
+        if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
+          const float edge = distance + object.ObstacleSize.z;
+          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next)
+            way.next = edge, way.slide = false, way.jump = true;
+          continue;
+        }
+        const bool solid = !object.Colliders.empty() && !object.Class().IsA(engine::ClassOf<SideRunTrigger>()) &&
+                           type != CollidableTypes::Raccoon && type != CollidableTypes::Trigger &&
+                           type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
+                           type != CollidableTypes::Ramp;
+        if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
+        if (std::abs(place.x - x) > 0.6f) continue;
+        const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
+        const bool jump = object.ObstacleSize.y <= 1;
+        if (!slide && !jump) way.wall = std::min(way.wall, distance);
+        if (distance < way.next) way.next = distance, way.slide = slide, way.jump = jump && !slide;
+      }
+    }
+    return way;
+  }
+
+  RunnerController& run_;
+  CharacterPathKinematics& hero_;
+};
+
+double ProcessorSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099511628211u; }
+
+}  // namespace
+
+void LetBotPlay() {
+  if (Player::State() != "Runner") return;
+  Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController)).Play();
+}
+
+SimulationResult Simulate(Session& session, int runs, int world) {
+  SimulationResult result;
+  result.hash = 14695981039346656037u;
+  auto waitFor = [&](const char* state) {
+    for (int i = 0; i < 1200 && Player::State() != state; ++i) session.Frame(kStep);
+    return Player::State() == state;
+  };
+  if (!waitFor("Home")) return result;
+  LoginBody& record = *NetMgr::Instance().m_body;
+  record.finishGuideStep = record.doingGuideStep = 20;  // nothing is explained any more
+  record.isPassBaseRunnerTutorial = 1;
+  record.enterEndlessCount = 100;
+  if (world >= 0) Player::StartRunsIn(world);
+
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
+  for (; result.runs < runs; ++result.runs) {
+    states.FireAction(GameAction::Go);
+    if (!waitFor("Runner")) return result;
+    bool saved = false;
+    const int64_t last = result.steps + kLongestRun;
+    const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
+    while (Player::State() != "GameOver" && result.steps < last) {
+      if (Player::State() == "SaveMe") {
+        if (std::exchange(saved, true))
+          states.FireAction(GameAction::Close);
+        else
+          states.FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
+        session.Frame(kStep);
+        continue;
+      }
+      RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
+      Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
+      Bot(run).Play();
+      session.Frame(kStep);
+      if (++result.steps % 60 == 0 && Player::State() == "Runner")
+        Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
+    }
+    result.seconds += ProcessorSeconds() - start;
+    Mix(result.hash, data.Score);
+    Mix(result.hash, data.GoldBarsCollectedAndCredited());
+    if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
+    if (!waitFor("GameOver")) return result;
+    session.Frame(kStep);
+    states.FireAction(GameAction::Home);
+    if (!waitFor("Home")) return result;
+    session.Frame(kStep);
+  }
+  return result;
+}
+
+}  // namespace game

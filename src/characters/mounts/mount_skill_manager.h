@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/objects/component.h"
+
+namespace game {
+
+// The button in the run's display that charges with coins and then releases the mount's skill.
+class MountSkillManager : public engine::Component {
+ public:
+  void ChangeGoldAmount(int /*amount*/) {}
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/objects/world.h"
+#include "shell/states/base_game_state.h"
+
+namespace game {
+
+// The hero's skins.
+class SkinSceneState : public BaseGameState {
+ public:
+  explicit SkinSceneState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SkinState) {}
+
+  void OnEnter(BaseGameState* previousState, const Value& data) override {
+    BaseGameState::OnEnter(previousState, data);
+    engine::Unbuilt("the skins");
+  }
+};
+
+}  // namespace game

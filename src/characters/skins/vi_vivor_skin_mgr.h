@@ -1,0 +1,42 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/enums.h"
+#include "engine/objects/object.h"
+
+namespace game {
+
+struct SkinInfo;
+struct skin_config;
+struct skinSuit_config;
+
+// Which skins the player owns and which one is worn. The list lives in the save record and has every skin of the
+// tables; one number names a skin, its row and its item. Skins come in suits: the first one of a suit opens the others.
+class ViVivorSkinMgr : public engine::Object {
+ public:
+  void Init();  // with the record loaded; a new player wears the first skin
+
+  bool BuyOrGetSkinConfigItem(int suitId, int itemId, bool isSave);  // gives the skin and wears it; false for no item
+  void WearSkinByItemId(int itemId);                                 // one that is owned; saves nothing
+  void SaveInfo();
+
+  SkinInfoType GetSkinInfoTypeBySkinId(int skinId) const;
+  int GetCurWearingSkin() const;  // 0 for none
+  std::vector<int> GetHasSkins() const;
+  bool CheckSuitHasBySuitId(int suitId) const;
+  bool CheckSuitWearBySuitId(int suitId) const;
+  std::vector<const skinSuit_config*> GetSkinSuitList() const;  // the newest first
+  static int IsChapterRewardSkin(int skinId);                   // the last chapter that gives it, or 0
+  static bool IsSpecialEventRewardSkin(int skinId);
+
+  const skinSuit_config* curSkinSuit = nullptr;  // of the worn skin
+  const skin_config* curSkin = nullptr;
+
+ private:
+  void AddMissing(const skinSuit_config& suit);
+  void Wear(int itemId, const skinSuit_config* opened);
+  bool AnyOfSuit(int suitId, bool worn) const;
+};
+
+}  // namespace game

@@ -1,0 +1,125 @@
+#include "engine/platform/device.h"
+
+#include <mutex>
+
+#include "engine/platform/log.h"
+#include "engine/objects/per_root.h"
+#include "engine/content/resources.h"
+#include "engine/objects/scene_object.h"
+#include "engine/content/template_reader.h"
+#include "engine/objects/time.h"
+
+namespace engine {
+
+namespace {
+
+struct Message {
+  std::string node, method, text;
+  float after;      // seconds from the frame that takes it over
+  double due = -1;  // unscaled
+};
+
+struct Post {
+  std::mutex lock;
+  std::vector<Message> arrived;  // from any thread
+  std::vector<Message> waiting;
+  std::unique_ptr<Device> device;
+};
+PerRoot<Post> post;
+
+void Deliver(const Message& message) {
+  SceneObject* node = FindObject(message.node);
+  if (!node) return LogWarning("A device message found no object " + message.node + " for " + message.method + ".");
+  for (Component* component : std::vector(node->Components())) {
+    const Operation* operation = component->Class().FindCall(message.method, 1);
+    if (!operation) continue;
+    try {
+      const Value text(message.text);
+      operation->call(*component, {&text, 1});
+    } catch (const std::exception& error) {
+      LogException(error, "device message " + message.method);
+    }
+    return;
+  }
+  LogWarning(message.node + " has no operation " + message.method + " for a device message.");
+}
+
+Value ToValue(const Json& json) {
+  if (json.IsBool()) return json.AsBool();
+  if (json.IsInteger()) return int(json.AsInteger());
+  if (json.IsText()) return json.AsText();
+  if (json.IsNumber()) return json.AsReal();
+  return {};
+}
+
+}  // namespace
+
+Device& Device::Current() {
+  if (!post->device) post->device = std::make_unique<DeskDevice>();
+  return *post->device;
+}
+
+void Device::Use(std::unique_ptr<Device> device) { post->device = std::move(device); }
+
+void Device::Send(std::string node, std::string method, std::string text, float seconds) {
+  std::lock_guard guard(post->lock);
+  post->arrived.push_back({std::move(node), std::move(method), std::move(text), seconds});
+}
+
+void Device::DeliverMessages() {
+  if (!post.Exists()) return;
+  std::vector<Message>& waiting = post->waiting;
+  {
+    std::lock_guard guard(post->lock);
+    for (Message& message : post->arrived) {
+      message.due = Time::UnscaledSeconds() + double(message.after);
+      waiting.push_back(std::move(message));
+    }
+    post->arrived.clear();
+  }
+  for (size_t i = 0; i < waiting.size();) {
+    if (!Reached(Time::UnscaledSeconds(), waiting[i].due)) {
+      ++i;
+      continue;
+    }
+    Message message = std::move(waiting[i]);
+    waiting.erase(waiting.begin() + long(i));
+    Deliver(message);
+  }
+}
+
+DeskDevice::DeskDevice() {
+  for (const std::string& path : Resources::List("device")) {
+    if (const Json* document = ContentDocument(path)) {
+      for (auto& answer : document->GetMembers()) answers_.push_back(answer);
+    }
+  }
+}
+
+DeviceObject DeskDevice::Find(std::string_view className, std::string_view staticField) {
+  return {std::string(className), std::string(staticField)};
+}
+
+DeviceObject DeskDevice::New(std::string_view className, const std::vector<Value>&) { return {std::string(className), {}}; }
+
+void DeskDevice::AnswerNext(std::string method, Json answer) { next_.emplace_back(std::move(method), std::move(answer)); }
+
+Value DeskDevice::Call(const DeviceObject& object, std::string_view method, const std::vector<Value>&) {
+  if (!object) return {};
+  auto named = [&](auto& answer) { return answer.first == method; };
+  Json answer;
+  if (auto next = std::find_if(next_.begin(), next_.end(), named); next != next_.end()) {
+    answer = std::move(next->second);
+    next_.erase(next);
+  } else if (auto usual = std::find_if(answers_.begin(), answers_.end(), named); usual != answers_.end()) {
+    answer = usual->second;
+  }
+  for (const Json& message : answer["messages"].GetItems()) {
+    const Json& text = message["text"];
+    Send(message["node"].AsText(), message["method"].AsText(), text.IsText() ? text.AsText() : text.IsNull() ? "" : text.Write(),
+         float(message["after"].AsReal()));
+  }
+  return ToValue(answer["result"]);
+}
+
+}  // namespace engine

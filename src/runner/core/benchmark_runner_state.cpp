@@ -1,0 +1,120 @@
+#include "runner/core/benchmark_runner_state.h"
+
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
+#include "foundation/common/app_plugin.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/effects/game_time_manager.h"
+#include "runner/effects/performance_manager.h"
+#include "runner/hud/runner_ui_controller.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/main.h"
+#include "shell/touch/main_touch_controller.h"
+#include "shell/layout/ui_manager.h"
+
+namespace game {
+
+namespace {
+constexpr int MIN_PROFILE_FRAME_COUNT = 90;
+constexpr int SKIP_FRAMES_COUNT = 30;  // loading and first shaders aren't measured
+constexpr int kProgressFrames = 15;    // from one step of the splash screen's bar to the next
+constexpr float kProgressStart = 0.6f, kProgressStep = 0.05f;
+}  // namespace
+
+void BenchmarkRunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  const auto* wanted = data.As<BenchmarkRunnerStateData>();
+  StateData = wanted ? *wanted : BenchmarkRunnerStateData();
+  runnerController = static_cast<RunnerController*>(sceneController.Get());
+  runnerUiController = static_cast<RunnerUIController*>(uiController.Get());
+  runnerController->Init();
+  runnerController->runnerUiController = runnerUiController;
+}
+
+void BenchmarkRunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
+  Main& root = Main::Instance();
+  root.cameraFollowPlayer->setCameraState(true);
+  BaseGameState::OnEnter(previousState, data);
+  root.ShowUIType(ShowUIType::runner);
+  root.uiManager->mainTouchController->BlockTouches = true;
+  engine::Unbuilt("silence during the benchmark");
+  DoGameReset();
+  root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
+  runnerController->Resume(0);
+  runnerController->characterPathKinematics->GodMode = true;
+  running_ = true;
+  FrameCount = 0;
+  measuredTime_ = 0;
+  SplashScreenProgres = kProgressStart;
+}
+
+void BenchmarkRunnerState::DoGameReset() {
+  Main& root = Main::Instance();
+  const UniverseData& universe = root.runnerManager->GetActiveUniverse();
+  RunnerStateData& run = *root.runnerManager->runnerStateData;
+  run.Reset(0, 0, false, 0);
+  run.CurrentWorld = run.StartWorld = universe.MainWorld;
+  run.UnlockedWorlds = run.PooledWorlds = universe.GetUnlockedWorlds(0);
+  run.ShouldRunBenchmark = true;
+  run.ActiveCharacter = root.characterManager->SelectedCharacter;
+  runnerController->StartRun(engine::Vec3(0), run, {.benchmark = true});
+  runnerUiController->Init(run, *runnerController);
+}
+
+void BenchmarkRunnerState::OnUpdate() {
+  if (FrameCount >= SKIP_FRAMES_COUNT) measuredTime_ += engine::Time::Delta();
+  ++FrameCount;
+  BaseGameState::OnUpdate();
+  const bool choosesQuality = StateData.Mode == BenchmarkMode::QualitySelectionBenchmark;
+  if (choosesQuality && FrameCount % kProgressFrames == 0)
+    AppPlugin::SetSplashScreenProgress(SplashScreenProgres += kProgressStep);
+  if (FrameCount < (choosesQuality ? MIN_PROFILE_FRAME_COUNT : StateData.FrameCount)) return;
+  if (choosesQuality)
+    SetBenchmarkTestResultsAndContinue(FrameCount - SKIP_FRAMES_COUNT, measuredTime_);
+  else
+    SetPerformanceTestResults();
+}
+
+void BenchmarkRunnerState::SetBenchmarkTestResultsAndContinue(int frameCount, float realTime) {
+  Main::Instance().performanceManager->SetTestResults(frameCount, realTime);
+  gameStateManager->EnterFirstState();
+}
+
+void BenchmarkRunnerState::SetPerformanceTestResults() {
+  engine::Unbuilt("the report of frame times");
+  gameStateManager->EnterFirstState();
+}
+
+// Only a continuous stretch says something.
+void BenchmarkRunnerState::OnAppPause() {
+  BaseGameState::OnAppPause();
+  FrameCount = 0;
+  measuredTime_ = 0;
+}
+
+void BenchmarkRunnerState::OnExit(BaseGameState* nextState, const Value& data) {
+  EndRun();
+  BaseGameState::OnExit(nextState, data);
+}
+
+void BenchmarkRunnerState::OnUnload() { EndRun(); }  // before OnExit when another screen replaces it
+
+void BenchmarkRunnerState::EndRun() {
+  if (!std::exchange(running_, false)) return;
+  Main& root = Main::Instance();
+  runnerController->characterPathKinematics->GodMode = false;
+  runnerController->Pause();
+  runnerController->EndRun();
+  root.runnerManager->InRunner = false;  // nothing is credited
+  root.uiManager->mainTouchController->BlockTouches = false;
+  runnerUiController->OnEndRun();
+  root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Disabled);
+  root.cameraFollowPlayer->setCameraState(false);
+  GameTimeManager::ResetAll();
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+#include "runner/core/enums.h"
+#include "runner/core/non_reallocating_list.h"
+#include "runner/core/streaming/world_data.h"
+
+namespace game {
+
+class LevelBlockBehaviour;
+class RunnerController;
+
+// Chooses what the run goes on with: for every new level block the stage, and what kind of block it is. It walks the
+// stages of the current world and moves between the phases of a run: its start, normal running, boss, gadget, the way
+// back from a side world. The run controller asks it and makes the blocks.
+class WorldStreamingController {
+ public:
+  using State = StreamingState;
+  using Types = LevelBlockTypes;
+  explicit WorldStreamingController(RunnerController& run) : run_(run) {}
+
+  void StartRun(WorldData& startWorld, bool isBossFight);
+  void ResetToStartPosition(bool resetRaceStart, bool isBossFight);
+  void EndRun();
+  // Before the first block of a run or a world: the stages to walk, from that one on; the world's ordinary ones without
+  // one.
+  void TrySetCollectionAndIndex(StageData* stage);
+
+  // For each new block, in this order.
+  struct NextStage {
+    StageData& stage;
+    bool isNormal;  // its blocks may name their successors
+  };
+  NextStage GetNextWorldStage(int& numberOfLevelBlocksRunThrough);
+  StageData& GoToBossStage();
+  void EvaluateAndSet(StageData& stage);  // begins a new list of blocks when the last one is used up
+  LevelBlockData* GetNextLevelBlock(int previousStageIndex, const LevelBlockBehaviour* previous, StageData& stage,
+                                    bool isNormalStage, Types overrideType);
+
+  void SwitchToBossCrazy();
+  void SwitchToBossSedative();
+  void SetBasicCurrentState() { CurrentState = State::RunNormal; }
+
+  void SwitchToNewWorld(WorldData& newWorld, bool runStart, int currentSpeed, bool isBossFight);
+  void SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed);
+  void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
+
+  StageData* GetCurrentStage() const;
+
+  State CurrentState = State::RunStart;
+  engine::Ref<WorldData> CurrentWorldData;
+  int CurrentStageIndex = 0;
+
+ private:
+  void Reset(WorldData& world);
+  void ResetAllStages(WorldData& world);
+  void SetTimeInPreviousWorld(const std::string& world);
+  void ApplyEnvironmentConfig(WorldData& world);
+  bool StageIsOver() const;
+  void Advance(bool afterBoss);
+  void GoToNextStage();
+  Types ComputeLevelBlockType(StageData& stage);
+  Types RollLevelBlockType(StageData& stage);
+  void SwitchCurrentState();
+  void ForceNewList(State state);
+
+  RunnerController& run_;
+  const std::vector<engine::Ref<StageData>>* CurrentStageCollection = nullptr;  // of the current world
+  engine::Ref<StageData> CurrentStage;                                          // whose blocks came last
+  int CurrentBlockIndexInLevelBlocks = 10, CurrentBlocksPerLevelBlocks = 0;  // within the list, from 1; and its length
+  float TimeOnWorldEnter = 0, TimeOnBlockEnter = 0;
+  bool ForceChangeStage = false;           // a new list, even if the last one isn't used up
+  bool WasPortalsRecentlyVisited = false;  // right after a start no portal comes
+};
+
+}  // namespace game

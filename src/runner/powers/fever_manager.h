@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/objects/object.h"
+
+namespace game {
+
+// The fever's gauge. Runs fill it anew each time; it lives as long as the app.
+class FeverManager : public engine::Object {
+ public:
+  void Init() { CurrectEnergy = KillEnemyCount = 0; }
+  bool CanUseFever() const { return CurrectEnergy >= MaxEnergy; }
+  void AddKillEnemy() { ++KillEnemyCount; }
+  void ResetKillEnemyCount() { KillEnemyCount = 0; }
+  int GetKillEnemy() const { return KillEnemyCount; }
+
+  int CurrectEnergy = 0;  // what is over the maximum stays
+  int MaxEnergy = 0;
+
+ private:
+  int KillEnemyCount = 0;  // of the fever's enemies, in one chain of sprints
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "runner/powers/runner_attribute_mgr.h"
+
+#include <algorithm>
+
+#include "characters/items/player_attribute_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+constexpr int kMostHp = 20, kMostAttack = 5;  // of the bonuses
+}
+
+int RunnerAttributeMgr::MaxGameHp() const { return Main::Instance().playerAttributeManager->m_BaseHp + m_tempHp; }
+int RunnerAttributeMgr::Attack() const { return Main::Instance().playerAttributeManager->m_BaseAtk + m_tempAtk; }
+void RunnerAttributeMgr::RunningBeHit(int change) { m_hp = std::max(0, m_hp + change); }
+
+bool RunnerAttributeMgr::AddTempHp(int value) {
+  if (m_tempHp >= kMostHp) return false;
+  m_tempHp += value;
+  return true;
+}
+
+bool RunnerAttributeMgr::AddTempATK(int value) {
+  if (m_tempAtk >= kMostAttack) return false;
+  m_tempAtk += value;
+  return true;
+}
+
+int RunnerAttributeMgr::GetTempAddProperty(SkillType type) const {
+  return type == SkillType::AddHp ? m_tempHp : type == SkillType::AddATK ? m_tempAtk : 0;
+}
+
+void RunnerAttributeMgr::ResetAtt(bool isSave) {
+  m_hp = Main::Instance().playerAttributeManager->m_BaseHp;
+  if (!isSave) m_tempHp = m_tempAtk = 0;
+}
+
+}  // namespace game

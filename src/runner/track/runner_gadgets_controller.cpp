@@ -1,7 +1,0 @@
-#include "runner/track/runner_gadgets_controller.h"
-
-namespace game {
-
-CLASS(RunnerGadgetsController);
-
-}  // namespace game

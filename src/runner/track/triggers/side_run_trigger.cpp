@@ -1,0 +1,52 @@
+#include "runner/track/triggers/side_run_trigger.h"
+
+#include "runner/character/character_instance.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/core/runner_state_data.h"
+#include "shell/main.h"
+
+namespace game {
+
+CLASS(SideRunTrigger);
+
+void SideRunTrigger::Describe(engine::Fields& f) {
+  CollidableObject::Describe(f);
+  f("CollidableInOut", CollidableInOut)("Side", Side);
+  f("SideRunHeight", SideRunHeight)("SideRunCamOffsetHeight", SideRunCamOffsetHeight);
+}
+
+void SideRunTrigger::OnCustomTriggerEnter() {
+  CollidableObject::OnCustomTriggerEnter();
+  CharacterPathKinematics& hero = Hero();
+  if (CollidableInOut == SideRunTriggerType::In) {
+    hero.canMoveToWall = true;
+    hero.TargetWallLane = int(Side);
+    hero.TargetY = SideRunHeight;
+    hero.TargetCameraHeight = Main::Instance().cameraFollowPlayer->GetHeight() + SideRunHeight + SideRunCamOffsetHeight;
+    hero.AscandDone = false;
+    return;
+  }
+  runnerController->runnerStateData->ActiveCharacter->mainCharacterAnimationController->EndSideRun();
+  LeaveWall();
+  hero.TargetY = 0;
+  hero.descand = true;
+}
+
+void SideRunTrigger::OnCustomTriggerExit() {
+  CollidableObject::OnCustomTriggerExit();
+  if (CollidableInOut == SideRunTriggerType::In) return;
+  Hero().canMoveToWall = false;
+  LeaveWall();
+}
+
+void SideRunTrigger::LeaveWall() {
+  runnerController->runnerInputController->EnableInput(true);
+  Hero().isOnWall = false;
+  Hero().TargetWallLane = -1;
+}
+
+}  // namespace game

@@ -1,7 +1,0 @@
-#include "shell/game_delegate_button.h"
-
-namespace game {
-
-CLASS(GameDelegateButton);
-
-}  // namespace game

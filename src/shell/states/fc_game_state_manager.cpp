@@ -1,0 +1,169 @@
+#include "shell/states/fc_game_state_manager.h"
+
+#include "data/save/net_mgr.h"
+#include "foundation/events/common_events.h"
+#include "foundation/logging/bl_log.h"
+#include "home/hub/enter_comic_state.h"
+#include "home/hub/home_state.h"
+#include "home/hub/home_state_data.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "runner/effects/performance_manager.h"
+#include "runner/core/benchmark_runner_state.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+#include "shell/states/state_controller_manager.h"
+#include "system/start/rz_loading_state.h"
+#include "system/news/whats_new_state.h"
+
+namespace game {
+
+void FCGameStateManager::Init() {
+  MakeStates();
+  for (auto& state : AllStates) {
+    if (const StateData* data = Main::Instance().StateData->Find(state->GameState)) state->Data = *data;
+  }
+  Base::Init();
+  whatsNewState->Init();
+  EnterFirstState();
+}
+
+Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
+  if (Main::Instance().performanceManager->MustPerformQualityCheck()) {
+    return {benchmarkRunnerState.Get(),
+            Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
+  }
+  return {homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
+}
+
+void FCGameStateManager::EnterFirstState() {
+  if (CurrentState && CurrentState == benchmarkRunnerState) {
+    return EnterGame(*homeState, Value::Of(HomeStateData{HomeStateScenario::None, false}));
+  }
+  entryData_ = Data;
+  rzLoadingState->OnLoadingProgressComplete.Add(this, &FCGameStateManager::LoadingComplete);
+  NetMgr::Instance().OnLoginComplete.Add(this, &FCGameStateManager::LoginComplete);
+  rzLoadingState->SetProgress(100, 80, false);
+  ChangeState(rzLoadingState.Get());
+}
+
+void FCGameStateManager::LoginComplete() { rzLoadingState->SetProgress(100, 100, false); }
+
+void FCGameStateManager::LoadingComplete() {
+  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
+  if (isNewPlayer)
+    EnterGame(*enterComicState, {});
+  else
+    EnterGame(*EntryState, entryData_);
+}
+
+void FCGameStateManager::EnterGame(BaseGameState& state, const Value& data) {
+  ChangeState(&state, data);
+  if (FirstStateChangeDone || Main::Instance().performanceManager->MustPerformQualityCheck()) return;
+  FirstStateChangeDone = true;
+  OnFirstStateChange(&state);
+}
+
+// --- changes ---
+
+bool FCGameStateManager::ChangeState(BaseGameState* state, const Value& data) {
+  const bool accepted = Base::ChangeState(state ? state : GetParentState(), data);
+  Main::Instance().viVivorGuideMgr->OpenPanel();  // also when it was refused: the guide waits for its screen
+  return accepted;
+}
+
+bool FCGameStateManager::CloseAndChangeState(BaseGameState* state, const Value& data) {
+  ScopedValue<bool> closing(CloseCurrentScene, true);
+  return Base::ChangeState(state, data);
+}
+
+bool FCGameStateManager::CloseAllAndChangeState(BaseGameState* state, const Value& data) {
+  if (BlockStateChange(state)) return false;
+  while (!ActiveStates.empty()) CloseTop();
+  return Base::ChangeState(state, data);
+}
+
+bool FCGameStateManager::BlockStateChange(BaseGameState* state) {
+  return *StateChanging && (state || ActiveStates.size() != 1);
+}
+
+void FCGameStateManager::StartStateChange() {
+  InclusiveCurrentState = NextState;
+  BaseGameState& next = *NextState;
+  if (CurrentState == &next) {  // a reload, or another state passed on to this one
+    Base::StartStateChange();
+    return HandleActionsAtTop();
+  }
+  const std::vector<std::string> closed = CurrentState ? CloseFor(next) : std::vector<std::string>();
+  const bool isNew = !IsActive(next);
+  if (isNew) {
+    Main::Instance().SceneControllerManager->InstantiateState(next);
+    ActiveStates.push_back(&next);
+    next.OnLoad(CurrentState.Get(), Data);
+  }
+  OnStateChanged();
+  HandleActionsAtTop();
+  EventBus& bus = *Main::Instance().eventBus;
+  for (const std::string& name : closed) bus.FireEvent(CommonEvents::RZ_STATE_UNLOAD, name);
+  if (isNew) bus.FireEvent(CommonEvents::RZ_STATE_LOAD, next.Name());
+}
+
+// Returns the names of what it closes, the uppermost first.
+std::vector<std::string> FCGameStateManager::CloseFor(const BaseGameState& next) {
+  std::vector<std::string> closed;
+  const bool isActive = IsActive(next), onlyTop = std::exchange(CloseCurrentScene, false) && !isActive;
+  if (next.Data.Mode == StateMode::Stack && !isActive && !onlyTop) return closed;
+  while (!ActiveStates.empty() && ActiveStates.back() != &next) {
+    closed.push_back(ActiveStates.back()->Name());
+    CloseTop();
+    if (onlyTop) break;
+  }
+  return closed;
+}
+
+void FCGameStateManager::CloseTop() {
+  BaseGameState& state = *ActiveStates.back();
+  Main::Instance().SceneControllerManager->DestroyState(state);
+  std::erase(ActiveStates, engine::Ref<BaseGameState>(state));
+}
+
+void FCGameStateManager::ToNullState() {
+  if (OnNullStateEnter) OnNullStateEnter();
+}
+
+BaseGameState* FCGameStateManager::GetParentState() const {
+  return ActiveStates.size() < 2 ? nullptr : ActiveStates[ActiveStates.size() - 2].Get();
+}
+
+bool FCGameStateManager::IsActive(const BaseGameState& state) const {
+  for (auto& active : ActiveStates)
+    if (active == &state) return true;
+  return false;
+}
+
+// --- actions ---
+
+void FCGameStateManager::OnUpdate() {
+  Base::OnUpdate();
+  HandleActionsAtTop();
+}
+
+bool FCGameStateManager::OnBackPress() {
+  return !Main::Instance().viVivorGuideMgr->mGuideIng && FireAction(GameAction::BackButton);
+}
+
+bool FCGameStateManager::FireAction(GameAction action, const Value& data) {
+  return !ActionProcessing && Base::FireAction(action, data);
+}
+
+void FCGameStateManager::HandleFireAction(GameAction action, const Value& data) {
+  LastAction = action;
+  HandleActionsAtTop();
+  ActiveStates.back()->OnAction(action, data);
+}
+
+void FCGameStateManager::FireUnhandledAction(GameAction action, const Value& data) {
+  if (--ActionHandlingStateIndex >= 0) return ActiveStates[size_t(ActionHandlingStateIndex)]->OnAction(action, data);
+  BlLog::ErrorT(Tag(), "Unhandled action {0} in {1}", engine::NameOf(action), CurrentState ? CurrentState->Name() : "");
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+// The table of screens: for each game state one file content/states/NAME.json that says how it opens and what it shows.
+#include <string>
+#include <vector>
+
+#include "engine/content/resources.h"
+#include "shell/enums.h"
+
+namespace game {
+
+struct StateData {
+  GameStates GameState = GameStates::Home;  // the file's name
+  StateMode Mode = StateMode::Default;
+  std::string Name;             // in events and logs; the file's name when it gives no other
+  std::string SceneController;  // path of its scene, such as "scenes/hub"; "" for none
+  std::string UIController;     // path of its screen, such as "screens/Home"; "" for none
+  bool OverlayUI = false;       // the screen hangs over all others
+  bool HomeUI = false;          // it hangs below all others
+  bool IsFullscreen = false;    // nothing below it can be seen
+
+  DESCRIBE(Mode, Name, SceneController, UIController, OverlayUI, HomeUI, IsFullscreen)
+};
+
+class StatesData : public engine::Asset {
+ public:
+  void OnLoad() override;
+  const StateData* Find(GameStates state) const;  // null when it has no file
+
+  std::vector<StateData> States;
+};
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "shell/text/filter_help.h"
+
+#include <wctype.h>
+
+#include <algorithm>
+
+#include "engine/storage/files.h"
+#include "engine/objects/per_root.h"
+#include "engine/text/unicode.h"
+
+namespace game {
+
+namespace {
+
+struct WordList {
+  std::vector<std::string> words;
+  bool loaded = false;
+};
+engine::PerRoot<WordList> wordList;
+
+bool IsLetterOrDigit(char32_t character) {
+  // Not the process's locale: it may be any, and the tables of this one are always there.
+  static const locale_t kUnicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  return character <= 0xFFFF && kUnicode && iswalnum_l(wint_t(character), kUnicode);
+}
+
+}  // namespace
+
+std::vector<std::string> FilterHelp::Words(std::string_view list) {
+  std::vector<std::string> words;
+  if (list.starts_with("\xEF\xBB\xBF")) list.remove_prefix(3);
+  while (!list.empty()) {
+    const size_t end = std::min(list.find_first_of("\r\n"), list.size());
+    if (end > 0) words.emplace_back(list.substr(0, end));
+    list.remove_prefix(std::min(end + 1, list.size()));
+  }
+  return words;
+}
+
+bool FilterHelp::LoadText() {
+  if (wordList->loaded) return true;
+  auto text = engine::ReadFile(engine::AppFolders().content + "/Filter.txt");
+  if (!text) return false;
+  *wordList = {Words(*text), true};
+  return true;
+}
+
+bool FilterHelp::OnValueChanged(std::string_view text) {
+  if (!LoadText()) return true;
+  const auto& words = wordList->words;
+  return std::any_of(words.begin(), words.end(), [&](auto& word) { return text.find(word) != text.npos; });
+}
+
+bool FilterHelp::CheckValueIsHaveOtherChar(std::string_view text) {
+  for (size_t at = 0; at < text.size();)
+    if (!IsLetterOrDigit(engine::NextCharacter(text, at))) return true;
+  return false;
+}
+
+std::string_view FilterHelp::RefusalOf(std::string_view name) {
+  if (!LoadText()) return "暂时无法检查名称，请稍后再试";
+  if (OnValueChanged(name)) return "角色名称存在敏感词";
+  if (CheckValueIsHaveOtherChar(name)) return "角色名称存在特殊字符";
+  return {};
+}
+
+}  // namespace game

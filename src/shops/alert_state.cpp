@@ -1,9 +1,0 @@
-#include "shops/alert_state.h"
-
-#include "engine/world.h"
-
-namespace game {
-
-void AlertState::ShowOpenGiftBox(int) { engine::Unbuilt("opening gift boxes"); }
-
-}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "data/save/login_body.h"
+#include "engine/objects/object.h"
+
+namespace game {
+
+// The player's profile: name, picture, grade.
+class RZPlayerInfoMgr : public engine::Object {
+ public:
+  void Init() {}
+  const std::optional<std::string>& GetHead() const { return m_MyNameInfo.HeadId; }
+  int GetVorodStage() const { return m_MyNameInfo.VorodStage == 0 ? 1 : m_MyNameInfo.VorodStage; }
+
+  PlayerInfo m_MyNameInfo;
+};
+
+}  // namespace game

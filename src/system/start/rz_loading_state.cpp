@@ -1,0 +1,36 @@
+#include "system/start/rz_loading_state.h"
+
+#include "publisher/loading_time_log.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+void RZLoadingState::SetProgress(float maximum, float value, bool force) {
+  m_MaxProgress = maximum;
+  m_TargetProgress = std::min(maximum, value);
+  if (force) m_CurrentProgress = m_TargetProgress;
+}
+
+void RZLoadingState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  LoadingTimeLog::Instance().Begin(LoadingTimeType::LoadingBar);
+}
+
+void RZLoadingState::OnUpdate() {
+  BaseGameState::OnUpdate();
+  if (m_CurrentProgress >= m_TargetProgress || m_CurrentProgress >= m_MaxProgress) return;
+  m_CurrentProgress = std::min(m_CurrentProgress + 1, m_MaxProgress);
+  OnLoadingProgressUpdate(m_CurrentProgress);
+  if (m_CurrentProgress >= m_MaxProgress) OnLoadingProgressComplete();
+}
+
+void RZLoadingState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  LoadingTimeLog::Instance().End(LoadingTimeType::LoadingBar);
+  SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::loading_complete, AliCloudLogLoading());
+  Main::Instance().SendActivityMessage("loadEnd");
+}
+
+}  // namespace game

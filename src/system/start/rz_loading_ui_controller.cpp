@@ -1,0 +1,31 @@
+#include "system/start/rz_loading_ui_controller.h"
+
+#include "engine/text/format.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/text.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "system/start/rz_loading_state.h"
+
+namespace game {
+
+CLASS(RZLoadingUIController).MustBind();
+
+void RZLoadingUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("Bar", Bar)("Progress", Percent);
+}
+
+void RZLoadingUIController::OnAwake() {
+  UIController::OnAwake();
+  RZLoadingState& state = *gameStateManager->rzLoadingState;
+  state.OnLoadingProgressUpdate.Add(this, &RZLoadingUIController::Show);
+  Show(state.Progress());
+}
+
+void RZLoadingUIController::Show(float progress) {
+  const float part = progress / gameStateManager->rzLoadingState->MaxProgress();
+  Bar->SetNormalizedValue(part);
+  Percent->SetText(engine::Format("{0}%", int(part * 100)));
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "system/start/rz_net_tip_state.h"
+
+#include "data/save/net_mgr.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/actions/game_action_button.h"
+#include "system/start/rz_loading_state.h"
+
+namespace game {
+
+CLASS(RZNetTipUIController).MustBind();
+
+void RZNetTipState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  PreviousState = previousState;
+}
+
+void RZNetTipState::OnAction(GameAction action, const Value& data) {
+  if (action != GameAction::Close) return BaseGameState::OnAction(action, data);
+  const bool isLoading = PreviousState && (PreviousState->GameState == GameStates::Loading ||
+                                           PreviousState->GameState == GameStates::RZLoading);
+  if (!isLoading) return;
+  NetMgr::Instance().Login();
+  ChangeState(gameStateManager->rzLoadingState.Get());
+}
+
+void RZNetTipUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("m_CloseBtn", m_CloseBtn);
+}
+
+void RZNetTipUIController::OnAwake() {
+  UIController::OnAwake();
+  m_CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
+}
+
+}  // namespace game

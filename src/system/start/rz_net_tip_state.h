@@ -1,0 +1,29 @@
+#pragma once
+#include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace game {
+
+class GameActionButton;
+
+// Tells that the network failed. Closed while the game loads, it logs in once more.
+class RZNetTipState : public BaseGameState {
+ public:
+  explicit RZNetTipState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZNetTip) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  engine::Ref<BaseGameState> PreviousState;  // that it was opened over
+};
+
+class RZNetTipUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> m_CloseBtn;
+};
+
+}  // namespace game

@@ -1,0 +1,191 @@
+// What fingers hit, and what is sent to whom.
+#include "engine/interface/button.h"
+#include "engine/interface/mask.h"
+#include "engine/interface/scroll_rect.h"
+#include "engine/interface/interface_world.h"
+
+namespace engine {
+namespace {
+
+std::string heard;
+
+class Listener : public Component, public IPointerHover, public IPointerPress, public IPointerClick, public ISelection {
+ public:
+  void OnPointerEnter(PointerEvent&) override { Say("enter"); }
+  void OnPointerExit(PointerEvent&) override { Say("exit"); }
+  void OnPointerDown(PointerEvent&) override { Say("down"); }
+  void OnPointerUp(PointerEvent&) override { Say("up"); }
+  void OnPointerCancel(PointerEvent&) override { Say("cancel"); }
+  void OnPointerClick(PointerEvent&) override { Say("click"); }
+  void OnSelect() override { Say("select"); }
+  void OnDeselect() override { Say("deselect"); }
+  void Say(const std::string& what) { heard += (heard.empty() ? "" : " ") + Name() + "." + what; }
+};
+CLASS(Listener);
+
+class DragListener : public Component, public IPointerDrag {
+ public:
+  void OnBeginDrag(PointerEvent&) override { heard += " begin"; }
+  void OnDrag(PointerEvent&) override { heard += " drag"; }
+  void OnEndDrag(PointerEvent&) override { heard += " end"; }
+};
+CLASS(DragListener);
+
+std::string Heard() { return std::exchange(heard, {}); }
+
+constexpr const char* kTwo = R"({"name": "below", "UiRect": {"Size": [400, 400]}, "Image": {}, "Listener": {}},
+                                {"name": "above", "UiRect": {"Size": [200, 200]}, "Image": {}, "Listener": {}, "children": [
+                                  {"name": "label", "UiRect": {"Size": [50, 50]}, "Image": {}}]})";
+
+std::string HitInTheMiddle() {
+  Graphic* hit = Canvas::GraphicAt({250, 250});
+  return hit ? hit->Name() : "";
+}
+
+TEST(Touches, HitWhatIsSeenOnTop) {
+  struct {
+    const char* what;
+    void (*change)(InterfaceWorld&);
+    const char* hit;
+  } cases[] = {
+      {"nothing changed", [](InterfaceWorld&) {}, "label"},
+      {"not for touches", [](InterfaceWorld& w) { w.On<Graphic>("above/label").SetTakesTouches(false); }, "above"},
+      {"hidden", [](InterfaceWorld& w) { w.Node("above").SetActive(false); }, "below"},
+      {"disabled", [](InterfaceWorld& w) { w.On<Graphic>("above/label").SetEnabled(false); }, "above"},
+      {"turned edge-on",
+       [](InterfaceWorld& w) {
+         w.Node("above").SetLocalEuler({0, 90, 0});
+       },
+       "below"},
+      {"shrunk to nothing", [](InterfaceWorld& w) { w.Node("above").SetLocalScale(Vec3(0)); }, "below"},
+      {"moved away",
+       [](InterfaceWorld& w) {
+         w.Area("above").SetAnchoredPosition({150, 0});
+       },
+       "below"},
+      {"in another order", [](InterfaceWorld& w) { w.Node("below").SetLastSibling(); }, "below"},
+      {"in a canvas above",
+       [](InterfaceWorld& w) {
+         Canvas& canvas = w.Node("below").Add<Canvas>();
+         canvas.SetOverrideSorting(true);
+         canvas.SetSortingOrder(399);
+       },
+       "below"},
+      {"in a canvas that is off", [](InterfaceWorld& w) { w.Node("above").Add<Canvas>().SetEnabled(false); }, "below"},
+      {"masked away",
+       [](InterfaceWorld& w) {
+         w.Node("above").Add<RectMask>();
+         w.Area("above").SetAnchoredPosition({190, 0});
+         w.Area("above/label").SetAnchoredPosition({-190, 0});
+       },
+       "below"},
+      {"masked by a shape",
+       [](InterfaceWorld& w) {
+         w.Node("above").Add<Mask>();
+         w.Area("above").SetAnchoredPosition({190, 0});
+         w.Area("above/label").SetAnchoredPosition({-190, 0});
+       },
+       "below"},
+      {"in a group that lets touches through",
+       [](InterfaceWorld& w) { w.Node("above").Add<CanvasGroup>().SetBlocksTouches(false); }, "below"},
+      {"in a clear group", [](InterfaceWorld& w) { w.Node("above").Add<CanvasGroup>().SetAlpha(0); }, "label"},
+      {"in a clear group without use",
+       [](InterfaceWorld& w) {
+         auto& group = w.Node("above").Add<CanvasGroup>();
+         group.SetAlpha(0);
+         group.SetInteractable(false);
+       },
+       "below"},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    InterfaceWorld world(kTwo);
+    c.change(world);
+    EXPECT_EQ(HitInTheMiddle(), c.hit);
+    world.Frames();
+    EXPECT_EQ(HitInTheMiddle(), c.hit);
+  }
+  heard.clear();
+}
+
+TEST(Touches, TellTheNearestWhoListens) {
+  InterfaceWorld world(kTwo);
+  world.Tap("above/label");
+  EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
+  EXPECT_FALSE(EventSystem::Current()->IsOverInterface(0));
+
+  Input::TouchBegins(0, world.Middle("above"));
+  world.Frames();
+  EXPECT_TRUE(EventSystem::Current()->IsOverInterface(0));
+  Input::TouchMoves(0, {100, 250});  // off everything
+  world.Frames();
+  EXPECT_FALSE(EventSystem::Current()->IsOverInterface(0));
+  Input::TouchEnds(0, {100, 250});
+  world.Frames();
+  EXPECT_EQ(Heard(), "above.enter above.down above.exit above.up");
+
+  Input::TouchBegins(0, world.Middle("above"));
+  world.Frames();
+  Input::TouchIsCanceled(0);
+  world.Frames();
+  EXPECT_EQ(Heard(), "above.enter above.down above.cancel above.exit");
+}
+
+TEST(Touches, ADragTakesThePress) {
+  InterfaceWorld world(
+      R"({"name": "list", "UiRect": {"Size": [400, 400]}, "Image": {}, "DragListener": {}, "children": [
+                            {"name": "row", "UiRect": {"Size": [200, 100]}, "Image": {}, "Listener": {}}]})");
+  world.Drag(world.Middle("list/row"), {0, 40}, 2);
+  EXPECT_EQ(Heard(), "row.enter row.down row.cancel begin drag row.exit drag end");
+  world.Drag(world.Middle("list/row"), {0, 4}, 1);  // a finger is never quite still
+  EXPECT_EQ(Heard(), "row.enter row.down row.up row.click row.exit");
+}
+
+TEST(Touches, AreForgottenWhenTheSystemIsSwitchedOff) {
+  InterfaceWorld world(kTwo);
+  EventSystem& system = *EventSystem::Current();
+  system.Select(&world.Node("below"));
+  Input::TouchBegins(0, world.Middle("above"));
+  world.Frames();
+  EXPECT_EQ(Heard(), "below.select above.enter below.deselect above.down");
+  system.Select(&world.Node("above"));
+  system.SetEnabled(false);
+  EXPECT_EQ(Heard(), "above.select above.cancel above.exit above.deselect");
+  EXPECT_EQ(EventSystem::Current(), nullptr);
+  system.SetEnabled(true);
+  Input::TouchEnds(0, world.Middle("above"));
+  world.Frames(2);
+  EXPECT_EQ(Heard(), "");
+  world.Tap("above");
+  EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
+}
+
+TEST(Touches, TheMouseHoversAndClicks) {
+  InterfaceWorld world(kTwo);
+  Input::MouseMoves(world.Middle("above"));
+  world.Frames(2);
+  EXPECT_EQ(Heard(), "above.enter");
+  Input::MouseButton(0, true);
+  Input::MouseButton(0, false);
+  world.Frames(2);
+  EXPECT_EQ(Heard(), "above.down above.up above.click");
+  Input::MouseMoves({0, 0});
+  world.Frames();
+  EXPECT_EQ(Heard(), "above.exit");
+}
+
+TEST(Touches, AListenerMayEndWhatItIsOn) {
+  InterfaceWorld world(
+      R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
+  Ref<SceneObject> panel(&world.Node("panel"));
+  auto& button = world.Node("panel/x").Add<Button>();
+  button.OnClick.Add(Delegate<void()>(&button, [&] { Destroy(panel); }));
+  world.Tap("panel/x");
+  EXPECT_FALSE(panel);
+  world.Frames(2);
+  EXPECT_EQ(world.Errors(), "");
+  heard.clear();
+}
+
+}  // namespace
+}  // namespace engine
