@@ -3,18 +3,18 @@
 #include <stdexcept>
 
 #include "engine/drawing/screen.h"
-#include "engine/text/format.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/selectable.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/text/json.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/text/json.h"
 #include "home/builder/builder_manager.h"
 #include "runner/core/runner_manager.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -1,14 +1,15 @@
 #pragma once
-// Plays the game as a person does: finds what is on the screen and touches it. Scripts and tests drive the game with it.
+// Plays the game as a person does: finds what is on the screen and touches it. Scripts and tests drive the game with
+// it.
 //
-// A path names a screen and nodes below it, however deep: "Home/GoButton", "Bag/Cell[3]/Icon" for the third cell. Whoever can't
-// do what he is told throws a std::runtime_error that says why.
+// A path names a screen and nodes below it, however deep: "Home/GoButton", "Bag/Cell[3]/Icon" for the third cell.
+// Whoever can't do what he is told throws a std::runtime_error that says why.
 #include <functional>
 #include <string>
 #include <string_view>
 
-#include "engine/platform/input.h"
 #include "engine/geometry/math.h"
+#include "engine/platform/input.h"
 
 namespace engine {
 class Json;
@@ -34,7 +35,8 @@ class Player {
   static std::string TextOf(std::string_view path);
   static std::string State();  // the current one's name; "" for none
 
-  // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals reach.
+  // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals
+  // reach.
   static void StartRunsIn(int world);
 
  private:

@@ -5,12 +5,12 @@
 
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
-#include "engine/text/format.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/sound_mixer.h"
+#include "engine/text/format.h"
 
 namespace game {
 

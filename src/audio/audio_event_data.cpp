@@ -1,7 +1,7 @@
 #include "audio/audio_event_data.h"
 
-#include "engine/objects/per_root.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"

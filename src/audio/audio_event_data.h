@@ -5,8 +5,8 @@
 //   { "class": "AudioEventData", "AudioDefinitions": [ { "ClipReference": "@sounds/lane" } ],
 //     "Pitch": { "Min": 0.95, "Max": 1.05 }, "InstanceLimit": 2, "OverlappingLimitRelativeLength": 0.2 }
 #include "audio/enums.h"
-#include "engine/geometry/curve.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/curve.h"
 
 namespace engine {
 class AudioClip;

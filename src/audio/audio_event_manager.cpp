@@ -6,12 +6,12 @@
 #include "audio/audio_mixer_extension.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/sound_mixer.h"
-#include "engine/objects/time.h"
-#include "engine/objects/world.h"
 
 namespace game {
 

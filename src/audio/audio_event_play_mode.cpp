@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "audio/audio_event_data.h"
-#include "engine/objects/per_root.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 
 #include "audio/audio_event_data.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
-#include "engine/objects/time.h"
 #include "foundation/prefs/user_prefs.h"
 #include "runner/character/character_path_kinematics.h"
 

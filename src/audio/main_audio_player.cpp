@@ -5,10 +5,10 @@
 #include "audio/audio_event_data.h"
 #include "engine/geometry/random.h"
 #include "engine/objects/scene_object.h"
-#include "engine/sound/audio_clip.h"
-#include "engine/sound/audio_source.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/audio_source.h"
 
 namespace game {
 

@@ -9,8 +9,8 @@ namespace game {
 // How long the phases of loading took, in seconds, for the analytics records.
 class LoadingTimeLog : public Singleton<LoadingTimeLog> {
  public:
-  void Begin(LoadingTimeType phase);     // anew when it was known
-  bool End(LoadingTimeType phase);       // false when it never began
+  void Begin(LoadingTimeType phase);             // anew when it was known
+  bool End(LoadingTimeType phase);               // false when it never began
   int GetCostTime(LoadingTimeType phase) const;  // -1 until it has ended
 
  private:

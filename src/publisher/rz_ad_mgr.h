@@ -10,7 +10,9 @@ namespace game {
 // Decides when an interstitial shows, and in which states the banner does. States are known by their names.
 class RZADMgr : public Singleton<RZADMgr> {
  public:
-  bool CheckIsCanShowInterstitial(std::string_view /*previousState*/, std::string_view /*enteredState*/) { return false; }
+  bool CheckIsCanShowInterstitial(std::string_view /*previousState*/, std::string_view /*enteredState*/) {
+    return false;
+  }
   void InterestitialAD_Show() {}
   void BannerAD_Show(float) {}
   void HideBanner() {}

@@ -2,9 +2,9 @@
 
 #include <climits>
 
+#include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/sprite.h"
-#include "engine/content/resources.h"
 #include "sequencing/plover_animation_data_kinds.h"
 #include "sequencing/plover_animation_data_property.h"
 #include "sequencing/plover_custom_properties.h"

@@ -1,7 +1,7 @@
 // What `check-content` asks of every sequence, and of those who play them.
-#include "engine/text/format.h"
 #include "engine/content/resources.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "sequencing/plover_event.h"
 #include "sequencing/plover_sequence.h"
 #include "sequencing/plover_track_group.h"

@@ -1,7 +1,7 @@
 #include "shell/main_helper.h"
 
-#include "engine/platform/input.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/input.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/threading/executor.h"
 

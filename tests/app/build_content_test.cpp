@@ -5,8 +5,8 @@
 
 #include "engine/drawing/bitmap.h"
 #include "engine/storage/files.h"
-#include "engine/text/json.h"
 #include "engine/support.h"
+#include "engine/text/json.h"
 
 namespace {
 

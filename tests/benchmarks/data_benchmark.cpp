@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "data/test_data.h"
 #include "data/config/tables.h"
+#include "data/test_data.h"
 #include "engine/text/json.h"
 #include "memory_count.h"
 

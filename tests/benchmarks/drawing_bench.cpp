@@ -1,4 +1,5 @@
-// What a frame's picture costs the main thread: choosing, sorting and gathering without a display, and the whole with one.
+// What a frame's picture costs the main thread: choosing, sorting and gathering without a display, and the whole with
+// one.
 #include <benchmark/benchmark.h>
 
 #include "engine/drawing/camera.h"

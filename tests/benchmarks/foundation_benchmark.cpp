@@ -1,5 +1,5 @@
-#include "engine/test_world.h"
 #include "engine/objects/scene_object.h"
+#include "engine/test_world.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/text/localization_manager.h"

@@ -1,9 +1,9 @@
 // What sequences cost: many that rest, one that plays 50 events, and the first play of a long one.
 #include <benchmark/benchmark.h>
 
-#include "engine/text/format.h"
 #include "engine/content/template_reader.h"
 #include "engine/objects/world.h"
+#include "engine/text/format.h"
 #include "memory_count.h"
 #include "sequencing/plover_sequence.h"
 

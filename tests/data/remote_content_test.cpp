@@ -2,13 +2,13 @@
 // content that are fetched once.
 #include <gtest/gtest.h>
 
-#include "loopback_server.h"
 #include "data/assets/world_loader.h"
 #include "data/assets/worlds_manager.h"
 #include "data/backend/item_config_cache.h"
 #include "data/backend/item_config_manager.h"
 #include "engine/storage/files.h"
 #include "foundation/util/crypto_utils.h"
+#include "loopback_server.h"
 #include "test_data.h"
 
 namespace game {

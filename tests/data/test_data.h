@@ -12,21 +12,21 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
+#include "engine/objects/world.h"
 #include "engine/platform/date_time.h"
 #include "engine/platform/log.h"
 #include "engine/storage/store.h"
-#include "engine/objects/world.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/threading/executor.h"
 #include "foundation/threading/timer_manager.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shops/arena/ziz_main_manager.h"
 #include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
-#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 
@@ -59,7 +59,8 @@ class TestData {
   TestData(const TestData&) = delete;
 
   void Start() {
-    world_ = std::make_unique<engine::World>(engine::WorldOptions{{.persistent = folder_, .cache = folder_ + "/cache"}});
+    world_ =
+        std::make_unique<engine::World>(engine::WorldOptions{{.persistent = folder_, .cache = folder_ + "/cache"}});
     engine::SetConsoleLog(false);
     engine::SceneObject& root = engine::NewObject("Main");
     Main& main = root.Add<DataRoot>();

@@ -5,10 +5,10 @@
 #include <atomic>
 #include <chrono>
 
-#include "engine/storage/files.h"
-#include "engine/platform/http.h"
-#include "engine/objects/per_root.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
+#include "engine/platform/http.h"
+#include "engine/storage/files.h"
 #include "engine/support.h"
 #include "loopback_server.h"
 

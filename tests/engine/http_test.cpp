@@ -6,8 +6,8 @@
 #include <future>
 #include <latch>
 
-#include "engine/storage/files.h"
 #include "engine/objects/per_root.h"
+#include "engine/storage/files.h"
 #include "engine/support.h"
 #include "loopback_server.h"
 

@@ -1,8 +1,9 @@
-// A scene from content lives for many frames: copies come and go, routines and delayed calls with them, and nothing is left.
+// A scene from content lives for many frames: copies come and go, routines and delayed calls with them, and nothing is
+// left.
 #include <gtest/gtest.h>
 
-#include "engine/geometry/random.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/random.h"
 #include "engine/objects/routine.h"
 #include "engine/test_world.h"
 
@@ -27,8 +28,10 @@ class Visitor : public Component {
       co_await NextFrame{};
     }
     co_await Seconds{0.05f};
-    if (steps % 3 == 0) Destroy(&Node());  // from within its own routine
-    else Node().SetActive(false);
+    if (steps % 3 == 0)
+      Destroy(&Node());  // from within its own routine
+    else
+      Node().SetActive(false);
   }
   void Wave() { ++waves; }
   Ref<SceneObject> host;
@@ -38,7 +41,9 @@ class Visitor : public Component {
 CLASS(Visitor);
 
 TEST(LongRun, LeavesNothingBehind) {
-  TestWorld world({{"visitors.json", R"({ "name": "House", "children": [ { "name": "Guest", "Visitor": { "Host": "#House", "Names": ["a", "b"] },
+  TestWorld world(
+      {{"visitors.json",
+        R"({ "name": "House", "children": [ { "name": "Guest", "Visitor": { "Host": "#House", "Names": ["a", "b"] },
       "children": [ { "name": "Bag", "Visitor": {} } ] } ] })"}});
   auto& house = *Resources::Load<SceneObject>("visitors");
   std::vector<Ref<SceneObject>> guests;

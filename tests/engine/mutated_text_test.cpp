@@ -2,9 +2,9 @@
 // neither crash nor hang, and what is accepted must survive being written and read again.
 #include <gtest/gtest.h>
 
+#include "engine/geometry/random.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
-#include "engine/geometry/random.h"
 #include "engine/text/unicode.h"
 #include "mutated_text.h"
 

@@ -30,15 +30,25 @@ class Probe : public Component {
  public:
   void Describe(Fields& f) override {
     Component::Describe(f);
-    f("Label", label)("Friend", other)("Rewards", rewards)("Mood", mood)("Prize", prize)("Buttons", buttons)("Door", door);
+    f("Label", label)("Friend", other)("Rewards", rewards)("Mood", mood)("Prize", prize)("Buttons", buttons)("Door",
+                                                                                                             door);
   }
-  void StartUp() override { Say("start"); if (onStart) onStart(); }
+  void StartUp() override {
+    Say("start");
+    if (onStart) onStart();
+  }
   void OnEnable() override { Say("on"); }
   void FirstFrame() override { Say("first"); }
-  void FrameTick() override { Say("tick"); if (onTick) onTick(); }
+  void FrameTick() override {
+    Say("tick");
+    if (onTick) onTick();
+  }
   void LateTick() override { Say("late"); }
   void OnDisable() override { Say("off"); }
-  void OnDestroy() override { Say("end"); if (other) Say("sees " + other->label); }
+  void OnDestroy() override {
+    Say("end");
+    if (other) Say("sees " + other->label);
+  }
   void Say(const std::string& what) { calls.push_back(label + "." + what); }
 
   Routine Count(int upTo) {
@@ -117,9 +127,9 @@ TEST(Hooks, StandWhatTheirOwnersDo) {
   Taken();
   a.onTick = [&] {
     a.onTick = nullptr;
-    Destroy(&b.Node());        // ticks later in this frame
-    Make("new");               // first frame only in the next one
-    Destroy(&a.Node());        // its own code runs on
+    Destroy(&b.Node());  // ticks later in this frame
+    Make("new");         // first frame only in the next one
+    Destroy(&a.Node());  // its own code runs on
   };
   world.Frames();
   EXPECT_FALSE(gone);
@@ -257,7 +267,10 @@ TEST(Callbacks, KnowTheirObjectAndOperation) {
   event();
   EXPECT_EQ(Taken(), "a.hint b.hint a.closure");
   event.Remove(closure);
-  event.Add({&a, [&] { event.Remove(&b, &Probe::Hint); event.Add(closure); }});
+  event.Add({&a, [&] {
+               event.Remove(&b, &Probe::Hint);
+               event.Add(closure);
+             }});
   event();
   EXPECT_EQ(Taken(), "a.hint b.hint");  // as it was when the call began
   Destroy(&a.Node());
@@ -313,11 +326,11 @@ TEST(Places, FollowTheirParents) {
 
 TEST(Content, BuildsTreesWithIncludes) {
   calls.clear();
-  TestWorld world({
-      {"prizes/cup.json", R"({ "class": "Prize", "Worth": 50 })"},
-      {"widgets/button.json", R"({ "parameters": { "label": "none", "extra": [] }, "name": "Button",
+  TestWorld world({{"prizes/cup.json", R"({ "class": "Prize", "Worth": 50 })"},
+                   {"widgets/button.json", R"({ "parameters": { "label": "none", "extra": [] }, "name": "Button",
           "Probe": { "Label": "${label}!", "Door": "#Inner" }, "children": [ { "name": "Inner" }, "$extra" ] })"},
-      {"screens/home.json", R"({ "Probe": { "Label": "home", "Friend": "#Top/Go", "Prize": "@prizes/cup", "Mood": "Happy",
+                   {"screens/home.json",
+                    R"({ "Probe": { "Label": "home", "Friend": "#Top/Go", "Prize": "@prizes/cup", "Mood": "Happy",
             "Rewards": [ { "Id": 3, "Counts": [1, 2] } ] },
           "children": [
             { "name": "Top", "position": [0, 1, 0], "children": [
@@ -340,11 +353,12 @@ TEST(Content, BuildsTreesWithIncludes) {
 }
 
 TEST(Content, AssetsTakeOverWhatTheyInclude) {
-  TestWorld world({
-      {"prizes/any.json", R"({ "class": "Prize", "parameters": { "price": 3 }, "Worth": "$price" })"},
-      {"prizes/dear.json", R"({ "class": "Prize", "include": "@prizes/any", "parameters": { "much": 50 }, "price": "$much" })"},
-      {"prizes/own.json", R"({ "class": "Prize", "include": "@prizes/dear", "much": 80 })"},
-      {"prizes/lost.json", R"({ "class": "Prize", "include": "@prizes/none" })"}});
+  TestWorld world(
+      {{"prizes/any.json", R"({ "class": "Prize", "parameters": { "price": 3 }, "Worth": "$price" })"},
+       {"prizes/dear.json",
+        R"({ "class": "Prize", "include": "@prizes/any", "parameters": { "much": 50 }, "price": "$much" })"},
+       {"prizes/own.json", R"({ "class": "Prize", "include": "@prizes/dear", "much": 80 })"},
+       {"prizes/lost.json", R"({ "class": "Prize", "include": "@prizes/none" })"}});
   EXPECT_EQ(Resources::Load<Prize>("prizes/any")->worth, 3);
   EXPECT_EQ(Resources::Load<Prize>("prizes/dear")->worth, 50);
   Prize* own = Resources::Load<Prize>("prizes/own");
@@ -356,8 +370,10 @@ TEST(Content, AssetsTakeOverWhatTheyInclude) {
 }
 
 TEST(Content, NamesFileLineAndReasonOfAFault) {
-  TestWorld world({{"a.json", "{ \"name\": \"A\",\n\"Probe\": { \"Lable\": \"x\",\n\"Mood\": \"Sad\",\n\"Prize\": \"@cup\",\n\"Friend\": \"#B\",\n"
-                              "\"Rewards\": [ { \"Id\": 1.5 } ] },\n\"Prob\": {},\n\"layr\": 1 }"},
+  TestWorld world({{"a.json",
+                    "{ \"name\": \"A\",\n\"Probe\": { \"Lable\": \"x\",\n\"Mood\": \"Sad\",\n\"Prize\": "
+                    "\"@cup\",\n\"Friend\": \"#B\",\n"
+                    "\"Rewards\": [ { \"Id\": 1.5 } ] },\n\"Prob\": {},\n\"layr\": 1 }"},
                    {"b.json", "{ \"name\": \"A\",\n, }"}});
   auto* screen = Resources::Load<SceneObject>("a");
   EXPECT_TRUE(screen);  // the rest stands, with defaults

@@ -27,8 +27,12 @@ TEST(Sweep, FindsTheFaceItMeets) {
       {"down on the floor", {0, -1, 0}, 3, {{0, -1.5f, 0}, {5, 0.5f, 5}}, 1.2f, {0, 1, 0}},
       {"inside, the way up is shortest", {0, 0, 1}, 1, {{0, 0, 0}, {2, 0.5f, 2}}, 0, {0, 1, 0}},
       {"inside without a move", {0, 0, 1}, 0, {{0, 1, 0}, {2, 2, 2}}, 0, {1, 0, 0}},
-      {"a box turned by 45 degrees, edge first", {0, 0, 1}, 10, {{0, 1, 5}, {1, 1, 1}, EulerRotation({0, 45, 0})},
-       5 - std::sqrt(2.0f) - 0.3f, {}},
+      {"a box turned by 45 degrees, edge first",
+       {0, 0, 1},
+       10,
+       {{0, 1, 5}, {1, 1, 1}, EulerRotation({0, 45, 0})},
+       5 - std::sqrt(2.0f) - 0.3f,
+       {}},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -46,7 +50,9 @@ TEST(Sweep, FindsTheFaceItMeets) {
 // Just before the reported contact the boxes must be apart, just after it they must overlap.
 TEST(Sweep, AgreesWithOverlapAnywhere) {
   Random random(7);
-  auto vector = [&](float most) { return Vec3(random.Range(-most, most), random.Range(-most, most), random.Range(-most, most)); };
+  auto vector = [&](float most) {
+    return Vec3(random.Range(-most, most), random.Range(-most, most), random.Range(-most, most));
+  };
   int hits = 0;
   for (int i = 0; i < 20000; ++i) {
     Box a{vector(3), Vec3(0.2f) + glm::abs(vector(1)), EulerRotation(vector(180))};

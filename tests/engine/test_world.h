@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/platform/log.h"
 #include "engine/objects/world.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 
@@ -35,7 +35,9 @@ class TestWorld {
   }
   TestWorld(const TestWorld&) = delete;
 
-  void Start() { world_ = std::make_unique<World>(WorldOptions{{folder_ + "/content", folder_ + "/store", folder_ + "/cache"}}); }
+  void Start() {
+    world_ = std::make_unique<World>(WorldOptions{{folder_ + "/content", folder_ + "/store", folder_ + "/cache"}});
+  }
   void Restart() {  // the same store, a new process's life
     world_.reset();
     Start();

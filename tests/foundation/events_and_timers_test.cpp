@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/test_world.h"
 #include "engine/objects/time.h"
+#include "engine/test_world.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/assert.h"

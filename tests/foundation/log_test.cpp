@@ -3,8 +3,8 @@
 
 #include <thread>
 
-#include "engine/storage/files.h"
 #include "engine/platform/log.h"
+#include "engine/storage/files.h"
 #include "engine/test_world.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/logging/file_logger.h"

@@ -5,8 +5,8 @@
 
 #include <thread>
 
-#include "engine/storage/files.h"
 #include "engine/objects/scene_object.h"
+#include "engine/storage/files.h"
 #include "engine/storage/store.h"
 #include "engine/test_world.h"
 #include "foundation/threading/executor.h"

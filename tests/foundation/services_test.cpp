@@ -4,13 +4,13 @@
 #include <fstream>
 #include <latch>
 
-#include "engine/platform/device.h"
-#include "engine/storage/files.h"
 #include "engine/objects/scene_object.h"
-#include "engine/storage/store.h"
-#include "engine/platform/system.h"
-#include "engine/test_world.h"
 #include "engine/objects/time.h"
+#include "engine/platform/device.h"
+#include "engine/platform/system.h"
+#include "engine/storage/files.h"
+#include "engine/storage/store.h"
+#include "engine/test_world.h"
 #include "foundation/common/android_plugin_manager.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/common/display_obstructions.h"

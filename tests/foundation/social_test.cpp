@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/platform/device.h"
 #include "engine/drawing/texture.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/device.h"
 #include "engine/test_world.h"
 #include "foundation/common/currency_manager.h"
 #include "foundation/logging/assert.h"

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/clips/clip_animation.h"
+#include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
-#include "engine/content/resources.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
 #include "runner/character/character_instance.h"

@@ -1,8 +1,8 @@
 // The hero's box among obstacles: how walls, steps, slides, roofs and triggers answer a move.
 #include <gtest/gtest.h>
 
-#include "engine/test_world.h"
 #include "engine/geometry/box_collider.h"
+#include "engine/test_world.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/track/obstacles/collidable_object.h"
 

@@ -1,10 +1,10 @@
 // What a run adds to its picture: pooled bursts, fades, jitters, and the effects that heroes carry.
 #include <gtest/gtest.h>
 
-#include "engine/drawing/camera.h"
-#include "engine/drawing/mesh_renderer.h"
 #include "engine/content/resources.h"
 #include "engine/content/template_reader.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/mesh_renderer.h"
 #include "engine/test_world.h"
 #include "marker_run.h"
 #include "runner/character/character_instance.h"

@@ -4,8 +4,8 @@
 #include "allocations.h"
 #include "data/config/mission_tables.h"
 #include "foundation/logging/bl_log.h"
-#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/runner_events.h"
+#include "runner/core/streaming/road_behaviour.h"
 #include "runner/marker_run.h"
 #include "runner/track/obstacles/collidable_object.h"
 

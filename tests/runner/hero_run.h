@@ -3,13 +3,13 @@
 #include "data/save/net_mgr.h"
 #include "engine/geometry/box_collider.h"
 #include "runner/character/character_path_kinematics.h"
-#include "runner/core/streaming/placeable_data.h"
-#include "runner/core/streaming/prefab_pool_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
-#include "runner/track/obstacles/collidable_object.h"
+#include "runner/core/streaming/placeable_data.h"
+#include "runner/core/streaming/prefab_pool_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/track/obstacles/collidable_object.h"
 #include "shell/test_game.h"
 
 namespace game {

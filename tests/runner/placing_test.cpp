@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/format.h"
+#include "runner/core/collision/runner_physics_controller.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/road_behaviour.h"
-#include "runner/core/collision/runner_physics_controller.h"
 #include "runner/core/streaming/track_rows.h"
 #include "runner/marker_run.h"
 #include "runner/track/obstacles/obstacle_group.h"

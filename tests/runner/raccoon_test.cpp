@@ -1,12 +1,12 @@
 // Raccoons on the track: what they do when the hero comes, and what he gets for beating them.
 #include <gtest/gtest.h>
 
-#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/hero_run.h"
-#include "runner/track/raccoons/big_raccoon_obstacle.h"
 #include "runner/track/pickups/coin.h"
+#include "runner/track/raccoons/big_raccoon_obstacle.h"
 #include "runner/track/raccoons/runner_raccoon_obstacle.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/test_world.h"
 #include "engine/objects/time.h"
+#include "engine/test_world.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/text_tables.h"
-#include "engine/geometry/box_collider.h"
 #include "engine/drawing/camera.h"
+#include "engine/geometry/box_collider.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "runner/character/character_instance.h"

@@ -1,10 +1,10 @@
 // A whole screen moved by sequences from content, drawn.
+#include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/drawing_world.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/content/resources.h"
-#include "engine/drawing/drawing_world.h"
 #include "stage.h"
 
 namespace sequencing {

@@ -7,11 +7,11 @@
 #include "engine/interface/ui_rect.h"
 #include "foundation/common/display_obstructions.h"
 #include "foundation/logging/assert.h"
-#include "shell/test_game.h"
 #include "shell/layout/aspect_ratio.h"
-#include "shell/touch/main_touch_controller.h"
 #include "shell/layout/screen_offset_adjuster.h"
 #include "shell/layout/ui_manager.h"
+#include "shell/test_game.h"
+#include "shell/touch/main_touch_controller.h"
 
 namespace game {
 namespace {

@@ -1,21 +1,21 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/content/template_reader.h"
 #include "engine/drawing/material.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/effects.h"
 #include "engine/interface/sprite.h"
-#include "engine/content/template_reader.h"
-#include "shell/text/atlas_text.h"
 #include "shell/images/canvas_atlas.h"
 #include "shell/layout/canvas_components.h"
+#include "shell/layout/tweens.h"
+#include "shell/layout/ui_rect_helper.h"
+#include "shell/test_game.h"
+#include "shell/text/atlas_text.h"
 #include "shell/text/localizer.h"
 #include "shell/text/rich_text.h"
 #include "shell/text/string_format_helper.h"
 #include "shell/text/text_settings.h"
-#include "shell/layout/tweens.h"
-#include "shell/layout/ui_rect_helper.h"
-#include "shell/test_game.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/interface/interface_world.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/text.h"
-#include "engine/interface/interface_world.h"
 #include "foundation/logging/assert.h"
 #include "shell/lists/infinite_scroll_view_controller.h"
 #include "shell/lists/scroll_view_controller.h"

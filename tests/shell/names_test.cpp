@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/interface/input_field.h"
-#include "engine/interface/text.h"
 #include "engine/interface/interface_world.h"
+#include "engine/interface/text.h"
 #include "shell/text/filter_help.h"
 
 namespace game {

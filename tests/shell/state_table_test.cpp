@@ -10,8 +10,8 @@
 #include "engine/interface/ui_rect.h"
 #include "home/hub/home_state.h"
 #include "runner/core/runner_entry_data.h"
-#include "shell/test_game.h"
 #include "shell/states/ui_controller.h"
+#include "shell/test_game.h"
 
 namespace game {
 namespace {

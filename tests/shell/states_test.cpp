@@ -6,8 +6,8 @@
 #include "home/hub/home_state.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "shell/fc_event_bus.h"
-#include "shell/test_game.h"
 #include "shell/states/ui_controller.h"
+#include "shell/test_game.h"
 
 namespace game {
 namespace {

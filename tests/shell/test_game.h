@@ -5,8 +5,8 @@
 #include "app/player.h"
 #include "app/scripting/session.h"
 #include "engine/platform/log.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -1,28 +1,28 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/content/template_reader.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
-#include "engine/content/template_reader.h"
 #include "foundation/events/common_events.h"
 #include "foundation/threading/timer_manager.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/fc_event_bus.h"
-#include "shell/test_game.h"
+#include "shell/images/model_to_ui_mgr.h"
+#include "shell/images/ui_graphics.h"
+#include "shell/layout/ui_motion.h"
 #include "shell/overlays/coin_fly_controller.h"
 #include "shell/overlays/coins_prefab_pool_controller.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/overlays/currency_ui_controller.h"
 #include "shell/overlays/dim_background_controller.h"
-#include "shell/text/image_text_controller.h"
-#include "shell/images/model_to_ui_mgr.h"
 #include "shell/overlays/red_point_manager.h"
 #include "shell/overlays/red_point_ui_controller.h"
-#include "shell/images/ui_graphics.h"
-#include "shell/layout/ui_motion.h"
+#include "shell/test_game.h"
+#include "shell/text/image_text_controller.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 // Fills the gallery's long list, its carousel and its field for a name. Scripts scroll them and take pictures.
-#include "engine/text/format.h"
 #include "engine/interface/button.h"
 #include "engine/interface/input_field.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "shell/lists/infinite_scroll_view_controller.h"
 #include "shell/lists/scroll_view_controller.h"
 #include "shell/text/filter_help.h"

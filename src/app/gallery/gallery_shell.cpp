@@ -5,17 +5,17 @@
 #include "foundation/events/common_events.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/fc_event_bus.h"
-#include "shell/text/atlas_text.h"
-#include "shell/text/rich_text.h"
+#include "shell/images/model_to_ui_mgr.h"
+#include "shell/images/ui_graphics.h"
 #include "shell/layout/tweens.h"
 #include "shell/main.h"
 #include "shell/overlays/coin_fly_controller.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/overlays/dim_background_controller.h"
-#include "shell/touch/event_trigger_listener.h"
+#include "shell/text/atlas_text.h"
 #include "shell/text/image_text_controller.h"
-#include "shell/images/model_to_ui_mgr.h"
-#include "shell/images/ui_graphics.h"
+#include "shell/text/rich_text.h"
+#include "shell/touch/event_trigger_listener.h"
 
 namespace game {
 

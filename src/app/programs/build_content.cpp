@@ -7,10 +7,11 @@
 //
 //   { "class": "SpriteAtlas", "Sprites": [
 //     { "name": "coin", "Texture": "@atlases/1", "Rect": [2, 1898, 96, 96] },
-//     { "name": "card", "Texture": "@atlases/1", "Rect": [102, 1850, 134, 146], "Border": [56, 68, 56, 56], "Stitched": true } ] }
+//     { "name": "card", "Texture": "@atlases/1", "Rect": [102, 1850, 134, 146], "Border": [56, 68, 56, 56], "Stitched":
+//     true } ] }
 //
-// Rect is the lower left corner and the size in pixels. Border (left, lower, right, upper) comes from data-border on the <svg>,
-// Stitched from data-stitched: the edges repeat in whole pieces.
+// Rect is the lower left corner and the size in pixels. Border (left, lower, right, upper) comes from data-border on
+// the <svg>, Stitched from data-stitched: the edges repeat in whole pieces.
 #include <spawn.h>
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
@@ -39,8 +40,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr int kRim = 4;  // Each sprite's edge is repeated around it, up to the next multiple of this: so filtering finds nothing
-                         // strange there, even after two halvings of the texture.
+constexpr int kRim = 4;  // Each sprite's edge is repeated around it, up to the next multiple of this: so filtering
+                         // finds nothing strange there, even after two halvings of the texture.
 
 int RoundUp(int pixels) { return (pixels + kRim - 1) / kRim * kRim; }
 
@@ -159,8 +160,10 @@ std::vector<Page> Pack(std::vector<Picture*> pictures) {
   for (size_t done = 0; done < pictures.size();) {
     size_t least = done, most = pictures.size();  // how many can be done after this page
     for (size_t last = most; least < most; last = (least + most + 1) / 2) {
-      if (Place(pictures, done, last, int(pages.size()))) least = last;
-      else most = last - 1;
+      if (Place(pictures, done, last, int(pages.size())))
+        least = last;
+      else
+        most = last - 1;
     }
     Page& page = pages.emplace_back();
     for (; done < least; ++done) {
@@ -227,8 +230,9 @@ std::string Index(const std::vector<Sprite>& sprites, const std::vector<Page>& p
   for (const Sprite& sprite : sprites) {
     const Picture& picture = *sprite.picture;
     json << std::exchange(separator, ",\n") << "  { \"name\": \"" << sprite.name << "\", \"Texture\": \"@atlases/"
-         << picture.page + 1 << "\", \"Rect\": [" << picture.x << ", " << pages[size_t(picture.page)].height - picture.y - picture.height << ", "
-         << picture.width << ", " << picture.height << "]";
+         << picture.page + 1 << "\", \"Rect\": [" << picture.x << ", "
+         << pages[size_t(picture.page)].height - picture.y - picture.height << ", " << picture.width << ", "
+         << picture.height << "]";
     if (!sprite.border.empty()) {
       int left, lower, right, upper;
       if (std::sscanf(sprite.border.c_str(), "%d %d %d %d", &left, &lower, &right, &upper) != 4 ||
@@ -312,7 +316,8 @@ int main(int count, char** words) {
   auto pageFile = [&](size_t number) { return atlases / (std::to_string(number) + ".png"); };
   stbi_write_png_compression_level = 5;  // the fastest
   OnAllCores(pages, [&](Page& page) { Draw(page, pageFile(size_t(&page - pages.data()) + 1)); });
-  for (size_t old = pages.size() + 1; fs::remove(pageFile(old)); ++old) {}
+  for (size_t old = pages.size() + 1; fs::remove(pageFile(old)); ++old) {
+  }
   for (auto& [folder, sprites] : folders) Replace(finished / (folder + ".json"), Index(sprites, pages));
   Replace(stateFile, state);
 }

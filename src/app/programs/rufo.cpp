@@ -16,10 +16,10 @@
 #include "app/scripting/session.h"
 #include "app/scripting/simulation.h"
 #include "data/config/tables.h"
+#include "engine/content/resources.h"
+#include "engine/platform/log.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
-#include "engine/platform/log.h"
-#include "engine/content/resources.h"
 #include "foundation/logging/engine_log_handler.h"
 
 extern char** environ;

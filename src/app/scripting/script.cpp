@@ -5,12 +5,12 @@
 #include <sstream>
 
 #include "app/scripting/simulation.h"
-#include "engine/platform/device.h"
+#include "engine/content/resources.h"
 #include "engine/drawing/screen.h"
+#include "engine/platform/device.h"
+#include "engine/platform/input.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
-#include "engine/platform/input.h"
-#include "engine/content/resources.h"
 
 namespace game {
 
@@ -62,7 +62,8 @@ Script::Script(Session& session, ScriptOptions options)
   listener_ = engine::AddLogListener([this](const engine::LogMessage& message) {
     log_.push_back(message.text);
     if (!IsFault(message)) return;
-    for (auto& allowed : allowed_) if (message.text.find(allowed) != std::string::npos) return;
+    for (auto& allowed : allowed_)
+      if (message.text.find(allowed) != std::string::npos) return;
     if (error_.empty()) error_ = message.text;
   });
 }
@@ -75,7 +76,8 @@ bool Script::Run() {
   std::string line;
   for (std::istringstream lines(*text); std::getline(lines, line);) {
     Words words = SplitWords(line);
-    for (size_t i = 1; i + 1 < words.size(); ++i) if (words[i] == "event") game_.ListenFor(int(Number(words[i + 1])));
+    for (size_t i = 1; i + 1 < words.size(); ++i)
+      if (words[i] == "event") game_.ListenFor(int(Number(words[i + 1])));
   }
   game_.RootStarted();
   std::istringstream lines(*text);
@@ -104,32 +106,50 @@ void Script::Steps(double seconds) {
 
 void Script::Do(const Words& words) {
   const std::string& word = words[0];
-  if (word == "wait") Wait(words);
+  if (word == "wait")
+    Wait(words);
   else if (word == "bot") {
     for (int i = int(Number(words.at(1)) * options_.framesPerSecond + 0.5); i > 0; --i) LetBotPlay(), Step();
-  } else if (word == "expect") Expect(words);
-  else if (word == "allow") allowed_.push_back(Join(words, 1));
-  else if (word == "clock") session_.MoveClock(ClockMove(words.at(1)));
-  else if (word == "background") session_.SetPaused(true);
-  else if (word == "resume") session_.SetPaused(false);
-  else if (word == "restart") session_.Restart(), game_.RootStarted();
-  else if (word == "kill") Kill();
+  } else if (word == "expect")
+    Expect(words);
+  else if (word == "allow")
+    allowed_.push_back(Join(words, 1));
+  else if (word == "clock")
+    session_.MoveClock(ClockMove(words.at(1)));
+  else if (word == "background")
+    session_.SetPaused(true);
+  else if (word == "resume")
+    session_.SetPaused(false);
+  else if (word == "restart")
+    session_.Restart(), game_.RootStarted();
+  else if (word == "kill")
+    Kill();
   else if (word == "scene") {
     if (!session_.ShowScene(words.at(1))) throw Failed("there is no scene " + words.at(1));
   } else if (word == "device") {
     auto* device = dynamic_cast<engine::DeskDevice*>(&engine::Device::Current());
     if (!device) throw Failed("this device takes no answers");
     device->AnswerNext(words.at(1), words.at(2) == "silence" ? engine::Json() : engine::Json::Parse(Join(words, 2)));
-  } else if (word == "picture") Picture(words.at(1));
-  else if (word == "tap") player_.Tap(words.at(1));
-  else if (word == "hold") player_.Hold(words.at(1), int(Number(words.at(2)) * options_.framesPerSecond));
-  else if (word == "drag") player_.Drag(words.at(1), {float(Number(words.at(2))), float(Number(words.at(3)))});
-  else if (word == "swipe") player_.Swipe(words.at(1));
-  else if (word == "type") player_.Type(Join(words, 1));
-  else if (word == "key") player_.Press(KeyNamed(words.at(1)));
-  else if (word == "open") player_.Open(words.at(1), words.size() > 2 ? engine::Json::Parse(Join(words, 2)) : engine::Json());
-  else if (word == "screen") engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
-  else if (!game_.Do(words)) throw Failed("there is no command " + word);
+  } else if (word == "picture")
+    Picture(words.at(1));
+  else if (word == "tap")
+    player_.Tap(words.at(1));
+  else if (word == "hold")
+    player_.Hold(words.at(1), int(Number(words.at(2)) * options_.framesPerSecond));
+  else if (word == "drag")
+    player_.Drag(words.at(1), {float(Number(words.at(2))), float(Number(words.at(3)))});
+  else if (word == "swipe")
+    player_.Swipe(words.at(1));
+  else if (word == "type")
+    player_.Type(Join(words, 1));
+  else if (word == "key")
+    player_.Press(KeyNamed(words.at(1)));
+  else if (word == "open")
+    player_.Open(words.at(1), words.size() > 2 ? engine::Json::Parse(Join(words, 2)) : engine::Json());
+  else if (word == "screen")
+    engine::Screen::Instance().ResizeWindow({int(Number(words.at(1))), int(Number(words.at(2)))});
+  else if (!game_.Do(words))
+    throw Failed("there is no command " + word);
 }
 
 void Script::Wait(const Words& words) {
@@ -154,7 +174,8 @@ bool Script::Holds(const Words& condition, std::string* found) {
   const std::string& kind = condition.at(0);
   if (kind == "log") {
     std::string text = Join(condition, 1);
-    for (auto& line : log_) if (line.find(text) != std::string::npos) return true;
+    for (auto& line : log_)
+      if (line.find(text) != std::string::npos) return true;
     *found = "no such line";
     return false;
   }
@@ -166,7 +187,8 @@ bool Script::Holds(const Words& condition, std::string* found) {
   throw Failed("there is no condition " + kind);
 }
 
-// The whole process dies as under a real kill; the one that watches over it starts the next, which goes on below this line.
+// The whole process dies as under a real kill; the one that watches over it starts the next, which goes on below this
+// line.
 void Script::Kill() {
   if (options_.resumeFile.empty()) throw Failed("nobody would start the program again");
   engine::WriteFileSafely(options_.resumeFile, engine::Format("{0} {1}", line_, session_.ClockTime().ticks));

@@ -1,11 +1,12 @@
 #pragma once
-// Plays a session from a text, one command a line, and says whether every line held. ARCHITECTURE.md lists the commands.
+// Plays a session from a text, one command a line, and says whether every line held. ARCHITECTURE.md lists the
+// commands.
 #include <functional>
 #include <string>
 #include <vector>
 
-#include "app/scripting/game_commands.h"
 #include "app/player.h"
+#include "app/scripting/game_commands.h"
 #include "app/scripting/session.h"
 #include "engine/platform/log.h"
 
@@ -14,8 +15,8 @@ namespace game {
 struct ScriptOptions {
   std::string file, pictures;
   int framesPerSecond = 60;
-  size_t firstLine = 0;     // where to go on after a kill
-  std::string resumeFile;   // tells the next process where that is
+  size_t firstLine = 0;    // where to go on after a kill
+  std::string resumeFile;  // tells the next process where that is
 };
 
 class Script {

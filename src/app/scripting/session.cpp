@@ -35,8 +35,10 @@ void Session::Open() {
   engine::Screen::Instance().ShowFrames(!options_.stepped);  // a script asks for the frames that it wants to see
   world_->AddStep(engine::World::Step::Draw, engine::DrawScene);
   auto& sound = engine::SoundOutput::Shared();
-  if (!options_.sound.empty()) sound.OpenFile(options_.sound);
-  else if (!options_.stepped) sound.OpenDevice();
+  if (!options_.sound.empty())
+    sound.OpenFile(options_.sound);
+  else if (!options_.stepped)
+    sound.OpenDevice();
 }
 
 void Session::End() {

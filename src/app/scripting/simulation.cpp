@@ -8,15 +8,15 @@
 #include "engine/drawing/camera.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
-#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "runner/core/streaming/road_behaviour.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/triggers/side_run_trigger.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -7,7 +7,8 @@ namespace game {
 // Explains the ninja grades.
 class ViVivorGradeTutorialState : public BaseGameState {
  public:
-  explicit ViVivorGradeTutorialState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::VorodGradeTutorial) {}
+  explicit ViVivorGradeTutorialState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::VorodGradeTutorial) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

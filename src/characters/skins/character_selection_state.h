@@ -7,7 +7,8 @@ namespace game {
 // The choice of the hero.
 class CharacterSelectionState : public BaseGameState {
  public:
-  explicit CharacterSelectionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::CharacterSelection) {}
+  explicit CharacterSelectionState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::CharacterSelection) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -6,7 +6,8 @@ namespace game {
 
 void ViVivorWeaponMgr::UnlockWeapon(int weaponId, bool isNew) {
   NetMgr& net = NetMgr::Instance();
-  for (const WeaponInfo& weapon : net.m_body->WeaponsInfo) if (weapon.Id == weaponId) return;
+  for (const WeaponInfo& weapon : net.m_body->WeaponsInfo)
+    if (weapon.Id == weaponId) return;
   net.m_body->WeaponsInfo.push_back({weaponId, 1, isNew, false});
   net.SaveToServer(UpdateType::WeaponsInfo);
 }

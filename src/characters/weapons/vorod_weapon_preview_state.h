@@ -7,7 +7,8 @@ namespace game {
 // A weapon up close.
 class VorodWeaponPreviewState : public BaseGameState {
  public:
-  explicit VorodWeaponPreviewState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::VorodWeaponPreview) {}
+  explicit VorodWeaponPreviewState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::VorodWeaponPreview) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/content/template_reader.h"
 #include "engine/drawing/texture.h"
-#include "engine/storage/files.h"
-#include "engine/text/json.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
-#include "engine/content/template_reader.h"
+#include "engine/storage/files.h"
+#include "engine/text/json.h"
 
 namespace game {
 

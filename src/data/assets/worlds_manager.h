@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "data/assets/asset_reference.h"
-#include "engine/objects/component.h"
 #include "engine/content/resources.h"
+#include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/text/format.h"
 #include "engine/objects/type_name.h"
+#include "engine/text/format.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/assert.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/objects/delegate.h"
-#include "engine/text/json.h"
 #include "engine/objects/value.h"
+#include "engine/text/json.h"
 
 namespace game {
 

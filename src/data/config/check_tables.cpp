@@ -8,8 +8,8 @@
 #include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/config/text_tables.h"
-#include "engine/interface/sprite.h"
 #include "engine/content/resources.h"
+#include "engine/interface/sprite.h"
 #include "foundation/text/localization_manager.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "data/config/tables.h"
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
-#include "engine/storage/files.h"
 #include "engine/platform/log.h"
+#include "engine/storage/files.h"
 #include "engine/storage/store.h"
 #include "publisher/loading_time_log.h"
 

@@ -4,11 +4,11 @@
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/servers.h"
-#include "engine/storage/files.h"
 #include "engine/platform/http.h"
-#include "engine/text/json.h"
 #include "engine/platform/log.h"
+#include "engine/storage/files.h"
 #include "engine/storage/store.h"
+#include "engine/text/json.h"
 #include "publisher/sdk_center_manager.h"
 
 namespace game {

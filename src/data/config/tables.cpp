@@ -7,11 +7,11 @@
 #include "data/config/run_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/config/text_tables.h"
+#include "engine/content/resources.h"
+#include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
 #include "engine/storage/files.h"
 #include "engine/text/json.h"
-#include "engine/platform/log.h"
-#include "engine/objects/per_root.h"
-#include "engine/content/resources.h"
 
 namespace game {
 

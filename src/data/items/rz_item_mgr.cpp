@@ -12,8 +12,8 @@
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shops/popups/alert_state.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "data/save/servers.h"
 #include "engine/content/fields_json.h"
-#include "engine/objects/per_root.h"
 #include "engine/content/template_reader.h"
+#include "engine/objects/per_root.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "data/save/game_data_manager.h"
 
+#include "data/save/arena_records.h"
 #include "data/save/net_login_mgr.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
@@ -8,9 +9,8 @@
 #include "foundation/prefs/user_prefs.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
-#include "data/save/arena_records.h"
-#include "system/account/rz_player_info_mgr.h"
 #include "shops/arena/ziz_main_manager.h"
+#include "system/account/rz_player_info_mgr.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "data/save/game_data_manager.h"
 #include "engine/platform/http.h"
-#include "engine/text/json.h"
 #include "engine/platform/log.h"
+#include "engine/text/json.h"
 #include "publisher/sdk_center_manager.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "data/save/app_const.h"
+#include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_login_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
@@ -14,7 +15,6 @@
 #include "publisher/loading_time_log.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
-#include "data/save/arena_records.h"
 #include "shops/arena/ziz_main_manager.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 #include <stdexcept>
 
 #include "data/save/net_mgr.h"
-#include "engine/text/format.h"
 #include "engine/objects/time.h"
+#include "engine/text/format.h"
 #include "foundation/events/common_events.h"
 #include "foundation/threading/timer_manager.h"
 #include "publisher/log_records.h"

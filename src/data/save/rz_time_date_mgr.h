@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/platform/date_time.h"
 #include "engine/objects/object.h"
 #include "engine/objects/value.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

@@ -10,8 +10,8 @@
 // first ones by itself.
 #include <optional>
 
-#include "engine/geometry/curve.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/curve.h"
 
 namespace engine {
 

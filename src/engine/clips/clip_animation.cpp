@@ -2,10 +2,10 @@
 
 #include "engine/clips/clip_system.h"
 #include "engine/drawing/renderer.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/clips/clip_system.h"
 
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -7,11 +7,11 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/platform/http.h"
+#include "engine/platform/log.h"
 #include "engine/storage/digest.h"
 #include "engine/storage/files.h"
-#include "engine/platform/http.h"
 #include "engine/text/json.h"
-#include "engine/platform/log.h"
 
 namespace engine {
 namespace {

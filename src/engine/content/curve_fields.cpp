@@ -1,5 +1,5 @@
-#include "engine/geometry/curve.h"
 #include "engine/content/describe.h"
+#include "engine/geometry/curve.h"
 
 namespace engine {
 

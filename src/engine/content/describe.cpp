@@ -41,16 +41,20 @@ Classes& TheClasses() {
 bool HoldsReferences(const Type& type, int depth = 0) {
   switch (type.kind) {
     case TypeKind::Reference:
-    case TypeKind::Value: return true;
+    case TypeKind::Value:
+      return true;
     case TypeKind::List:
     case TypeKind::Map:
-    case TypeKind::Optional: return HoldsReferences(*type.item, depth);
+    case TypeKind::Optional:
+      return HoldsReferences(*type.item, depth);
     case TypeKind::Record: {
       if (depth > 8) return true;
-      for (const Field& field : type.fields().fields) if (HoldsReferences(*field.type, depth + 1)) return true;
+      for (const Field& field : type.fields().fields)
+        if (HoldsReferences(*field.type, depth + 1)) return true;
       return false;
     }
-    default: return false;
+    default:
+      return false;
   }
 }
 
@@ -58,31 +62,56 @@ bool HoldsReferences(const Type& type, int depth = 0) {
 
 std::string Type::Text() const {
   switch (kind) {
-    case TypeKind::Bool: return "true or false";
-    case TypeKind::Int16: case TypeKind::Int32: case TypeKind::Int64: case TypeKind::UInt64: return "whole number";
-    case TypeKind::Float: case TypeKind::Double: return "number";
-    case TypeKind::Text: return "text";
-    case TypeKind::Enum: return "name of " + names->Type();
-    case TypeKind::Vec2: return "2 numbers";
-    case TypeKind::Vec3: return "3 numbers";
-    case TypeKind::Vec4: return "4 numbers";
-    case TypeKind::Quat: return "rotation (3 angles or 4 numbers)";
-    case TypeKind::Color: return "colour (\"#RRGGBB\" or 3 to 4 numbers)";
-    case TypeKind::Rect: return "rectangle (4 numbers)";
-    case TypeKind::Bounds: return "box (center and extents)";
-    case TypeKind::Record: return fields().name;
-    case TypeKind::List: return "list of " + item->Text();
-    case TypeKind::Map: return "named items of " + item->Text();
-    case TypeKind::Optional: case TypeKind::Shared: return item->Text();
-    case TypeKind::Reference: return target().Name();
-    case TypeKind::Value: return "number, text, true or false";
-    case TypeKind::Json: return "any value";
+    case TypeKind::Bool:
+      return "true or false";
+    case TypeKind::Int16:
+    case TypeKind::Int32:
+    case TypeKind::Int64:
+    case TypeKind::UInt64:
+      return "whole number";
+    case TypeKind::Float:
+    case TypeKind::Double:
+      return "number";
+    case TypeKind::Text:
+      return "text";
+    case TypeKind::Enum:
+      return "name of " + names->Type();
+    case TypeKind::Vec2:
+      return "2 numbers";
+    case TypeKind::Vec3:
+      return "3 numbers";
+    case TypeKind::Vec4:
+      return "4 numbers";
+    case TypeKind::Quat:
+      return "rotation (3 angles or 4 numbers)";
+    case TypeKind::Color:
+      return "colour (\"#RRGGBB\" or 3 to 4 numbers)";
+    case TypeKind::Rect:
+      return "rectangle (4 numbers)";
+    case TypeKind::Bounds:
+      return "box (center and extents)";
+    case TypeKind::Record:
+      return fields().name;
+    case TypeKind::List:
+      return "list of " + item->Text();
+    case TypeKind::Map:
+      return "named items of " + item->Text();
+    case TypeKind::Optional:
+    case TypeKind::Shared:
+      return item->Text();
+    case TypeKind::Reference:
+      return target().Name();
+    case TypeKind::Value:
+      return "number, text, true or false";
+    case TypeKind::Json:
+      return "any value";
   }
   return {};
 }
 
 const Field* FieldTable::Find(std::string_view field) const {
-  for (const Field& f : fields) if (f.name == field) return &f;
+  for (const Field& f : fields)
+    if (f.name == field) return &f;
   return nullptr;
 }
 
@@ -180,20 +209,23 @@ const FieldTable& ClassInfo::Fields() const {
 
 const Operation* ClassInfo::FindCall(std::string_view name, size_t arguments) const {
   for (const ClassInfo* c = this; c; c = c->base_) {
-    for (const Operation& call : c->calls_) if (call.name == name && call.parameters.size() == arguments) return &call;
+    for (const Operation& call : c->calls_)
+      if (call.name == name && call.parameters.size() == arguments) return &call;
   }
   return nullptr;
 }
 
 bool ClassInfo::HasCall(std::string_view name) const {
   for (const ClassInfo* c = this; c; c = c->base_) {
-    for (const Operation& call : c->calls_) if (call.name == name) return true;
+    for (const Operation& call : c->calls_)
+      if (call.name == name) return true;
   }
   return false;
 }
 
 bool ClassInfo::MustBind() const {
-  for (const ClassInfo* c = this; c; c = c->base_) if (c->mustBind_) return true;
+  for (const ClassInfo* c = this; c; c = c->base_)
+    if (c->mustBind_) return true;
   return false;
 }
 
@@ -217,13 +249,20 @@ bool ConvertValue(const Value& value, const Type& type, void* out) {
   };
   double real = 0;
   switch (type.kind) {
-    case TypeKind::Bool: return whole(0, 1, static_cast<bool*>(out));
-    case TypeKind::Int16: return whole(INT16_MIN, INT16_MAX, static_cast<int16_t*>(out));
-    case TypeKind::Int32: return whole(INT32_MIN, INT32_MAX, static_cast<int32_t*>(out));
-    case TypeKind::Int64: return whole(INT64_MIN, INT64_MAX, static_cast<int64_t*>(out));
-    case TypeKind::UInt64: return whole(0, INT64_MAX, static_cast<uint64_t*>(out));
-    case TypeKind::Float: return value.ToNumber(real) && (*static_cast<float*>(out) = float(real), true);
-    case TypeKind::Double: return value.ToNumber(real) && (*static_cast<double*>(out) = real, true);
+    case TypeKind::Bool:
+      return whole(0, 1, static_cast<bool*>(out));
+    case TypeKind::Int16:
+      return whole(INT16_MIN, INT16_MAX, static_cast<int16_t*>(out));
+    case TypeKind::Int32:
+      return whole(INT32_MIN, INT32_MAX, static_cast<int32_t*>(out));
+    case TypeKind::Int64:
+      return whole(INT64_MIN, INT64_MAX, static_cast<int64_t*>(out));
+    case TypeKind::UInt64:
+      return whole(0, INT64_MAX, static_cast<uint64_t*>(out));
+    case TypeKind::Float:
+      return value.ToNumber(real) && (*static_cast<float*>(out) = float(real), true);
+    case TypeKind::Double:
+      return value.ToNumber(real) && (*static_cast<double*>(out) = real, true);
     case TypeKind::Text: {
       if (!value.As<std::string>() && !value.IsNone()) return false;
       *static_cast<std::string*>(out) = value.ToText();
@@ -242,8 +281,11 @@ bool ConvertValue(const Value& value, const Type& type, void* out) {
       *static_cast<AnyRef*>(out) = AnyRef(object);  // a Ref is nothing but its AnyRef
       return object || value.IsNone();
     }
-    case TypeKind::Value: *static_cast<Value*>(out) = value; return true;
-    default: return false;
+    case TypeKind::Value:
+      *static_cast<Value*>(out) = value;
+      return true;
+    default:
+      return false;
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Descriptions: which members of a class can be authored, copied, stored and shown, and which operations content may call.
+// Descriptions: which members of a class can be authored, copied, stored and shown, and which operations content may
+// call.
 //
 //   void HomeScreen::Describe(Fields& f) {
 //     Component::Describe(f);                 // base members first, in declaration order
@@ -36,7 +37,22 @@ class Component;
 struct FieldTable;
 
 enum class TypeKind : uint8_t {
-  Bool, Int16, Int32, Int64, UInt64, Float, Double, Text, Enum, Vec2, Vec3, Vec4, Quat, Color, Rect, Bounds,
+  Bool,
+  Int16,
+  Int32,
+  Int64,
+  UInt64,
+  Float,
+  Double,
+  Text,
+  Enum,
+  Vec2,
+  Vec3,
+  Vec4,
+  Quat,
+  Color,
+  Rect,
+  Bounds,
   Record,     // members by value
   List,       // of any other kind; an array has a fixed size
   Map,        // named items, in their order
@@ -44,7 +60,7 @@ enum class TypeKind : uint8_t {
   Shared,     // a record that several owners share; absent when null
   Reference,  // to an object, tree or asset
   Value,
-  Json        // kept as it is written, for those who read it themselves
+  Json  // kept as it is written, for those who read it themselves
 };
 
 // What a member is, with the operations that reading, writing and copying need.
@@ -53,16 +69,16 @@ struct Type {
   uint32_t size;
   bool plain = false;  // copied byte by byte
   void (*copy)(void* to, const void* from) = nullptr;
-  const Type* item = nullptr;                                   // of lists, maps, optional and shared ones
+  const Type* item = nullptr;  // of lists, maps, optional and shared ones
   size_t (*count)(const void*) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
-  bool (*resize)(void* list, size_t count) = nullptr;           // false when the size is fixed
+  bool (*resize)(void* list, size_t count) = nullptr;  // false when the size is fixed
   const std::string& (*key)(const void* map, size_t index) = nullptr;
-  void* (*insert)(void* map, std::string key) = nullptr;        // the item's place
-  const FieldTable& (*fields)() = nullptr;                      // of records
+  void* (*insert)(void* map, std::string key) = nullptr;  // the item's place
+  const FieldTable& (*fields)() = nullptr;                // of records
   const EnumNames* names = nullptr;
-  const ClassInfo& (*target)() = nullptr;                       // of references
-  std::string Text() const;                                     // "list of Reward", for messages
+  const ClassInfo& (*target)() = nullptr;  // of references
+  std::string Text() const;                // "list of Reward", for messages
 };
 
 template <class T>
@@ -72,10 +88,10 @@ struct Field {
   std::string name;
   uint32_t offset = 0;
   const Type* type = nullptr;
-  bool optional = false;    // may stay unbound in a screen
-  bool references = false;  // holds references at some depth
+  bool optional = false;                                        // may stay unbound in a screen
+  bool references = false;                                      // holds references at some depth
   bool primaryKey = false, automatic = false, notNull = false;  // columns of a database
-  std::string label;        // for panels, with the range of their sliders
+  std::string label;                                            // for panels, with the range of their sliders
   float low = 0, high = 0;
 };
 
@@ -90,7 +106,9 @@ class Fields {
  public:
   Fields(FieldTable& table, const void* base) : table_(table), base_(static_cast<const char*>(base)) {}
   template <class T>
-  Fields& operator()(const char* name, T& member) { return Add(name, &member, TypeOf<T>()); }
+  Fields& operator()(const char* name, T& member) {
+    return Add(name, &member, TypeOf<T>());
+  }
   template <class T>
   Fields& Optional(const char* name, T& member) {
     Add(name, &member, TypeOf<T>());
@@ -130,7 +148,9 @@ const FieldTable& RecordFields() {
 }
 
 template <class T>
-void CopyAs(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+void CopyAs(void* to, const void* from) {
+  *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
 
 template <class T>
 Type Basic(TypeKind kind) {
@@ -153,8 +173,11 @@ struct TypeMaker {  // enumerations and records
     }
   }
 };
-#define ENGINE_BASIC_TYPE(T, K) \
-  template <> struct TypeMaker<T> { static Type Make() { return Basic<T>(TypeKind::K); } }
+#define ENGINE_BASIC_TYPE(T, K)                          \
+  template <>                                            \
+  struct TypeMaker<T> {                                  \
+    static Type Make() { return Basic<T>(TypeKind::K); } \
+  }
 ENGINE_BASIC_TYPE(bool, Bool);
 ENGINE_BASIC_TYPE(int16_t, Int16);
 ENGINE_BASIC_TYPE(int32_t, Int32);
@@ -190,7 +213,10 @@ struct ListMaker {
     type.item = &TypeOf<typename List::value_type>();
     type.count = [](const void* l) { return static_cast<const List*>(l)->size(); };
     type.at = [](void* l, size_t i) -> void* { return &(*static_cast<List*>(l))[i]; };
-    type.resize = [](void* l, size_t n) { static_cast<List*>(l)->resize(n); return true; };
+    type.resize = [](void* l, size_t n) {
+      static_cast<List*>(l)->resize(n);
+      return true;
+    };
     return type;
   }
 };
@@ -222,7 +248,10 @@ struct TypeMaker<std::vector<std::pair<std::string, T>>> {
     type.item = &TypeOf<T>();
     type.count = [](const void* m) { return static_cast<const Map*>(m)->size(); };
     type.at = [](void* m, size_t i) -> void* { return &(*static_cast<Map*>(m))[i].second; };
-    type.resize = [](void* m, size_t n) { static_cast<Map*>(m)->resize(n); return true; };
+    type.resize = [](void* m, size_t n) {
+      static_cast<Map*>(m)->resize(n);
+      return true;
+    };
     type.key = [](const void* m, size_t i) -> const std::string& { return (*static_cast<const Map*>(m))[i].first; };
     type.insert = [](void* m, std::string key) -> void* {
       return &static_cast<Map*>(m)->emplace_back(std::move(key), T{}).second;
@@ -239,7 +268,10 @@ struct TypeMaker<std::map<std::string, T>> {
     type.item = &TypeOf<T>();
     type.count = [](const void* m) { return static_cast<const Map*>(m)->size(); };
     type.at = [](void* m, size_t i) -> void* { return &std::next(static_cast<Map*>(m)->begin(), long(i))->second; };
-    type.resize = [](void* m, size_t n) { if (n == 0) static_cast<Map*>(m)->clear(); return n == 0; };
+    type.resize = [](void* m, size_t n) {
+      if (n == 0) static_cast<Map*>(m)->clear();
+      return n == 0;
+    };
     type.key = [](const void* m, size_t i) -> const std::string& {
       return std::next(static_cast<const Map*>(m)->begin(), long(i))->first;
     };
@@ -258,8 +290,10 @@ struct TypeMaker<std::optional<T>> {
     type.at = [](void* o, size_t) -> void* { return &**static_cast<Holder*>(o); };
     type.resize = [](void* o, size_t n) {
       auto& holder = *static_cast<Holder*>(o);
-      if (n == 0) holder.reset();
-      else if (!holder) holder.emplace();
+      if (n == 0)
+        holder.reset();
+      else if (!holder)
+        holder.emplace();
       return n <= 1;
     };
     return type;
@@ -276,8 +310,10 @@ struct TypeMaker<std::shared_ptr<T>> {
     type.at = [](void* o, size_t) -> void* { return static_cast<Holder*>(o)->get(); };
     type.resize = [](void* o, size_t n) {
       auto& holder = *static_cast<Holder*>(o);
-      if (n == 0) holder.reset();
-      else if (!holder) holder = std::make_shared<T>();
+      if (n == 0)
+        holder.reset();
+      else if (!holder)
+        holder = std::make_shared<T>();
       return n <= 1;
     };
     return type;
@@ -314,7 +350,8 @@ class ClassInfo {
   const std::string& Name() const { return name_; }
   const ClassInfo* Base() const { return base_; }  // null for Object
   bool IsA(const ClassInfo& other) const {
-    for (const ClassInfo* c = this; c; c = c->base_) if (c == &other) return true;
+    for (const ClassInfo* c = this; c; c = c->base_)
+      if (c == &other) return true;
     return false;
   }
   bool CanCreate() const { return create_ != nullptr; }
@@ -333,7 +370,8 @@ class ClassInfo {
   static std::vector<const ClassInfo*> All();  // by name
 
  private:
-  template <class T> friend const ClassInfo& ClassOf();
+  template <class T>
+  friend const ClassInfo& ClassOf();
   friend class ClassSetup;
   static ClassInfo& Edit(const std::type_info& type);
 
@@ -349,8 +387,17 @@ class ClassInfo {
 
 // Which of the engine's callbacks a component overrides.
 enum Hook : uint32_t {
-  kStartUp = 1, kOnEnable = 2, kFirstFrame = 4, kFrameTick = 8, kLateTick = 16, kOnDisable = 32, kOnDestroy = 64,
-  kOnAppPause = 128, kOnAppQuit = 256, kOnRectChange = 512, kOnParentChange = 1024,
+  kStartUp = 1,
+  kOnEnable = 2,
+  kFirstFrame = 4,
+  kFrameTick = 8,
+  kLateTick = 16,
+  kOnDisable = 32,
+  kOnDestroy = 64,
+  kOnAppPause = 128,
+  kOnAppQuit = 256,
+  kOnRectChange = 512,
+  kOnParentChange = 1024,
   kOnChildrenChange = 2048
 };
 
@@ -398,16 +445,21 @@ Type detail::TypeMaker<Ref<T>>::Make() {
   return type;
 }
 
-// Converts a value to the type an operation wants: numbers into one another when nothing is lost, names of enumerations.
+// Converts a value to the type an operation wants: numbers into one another when nothing is lost, names of
+// enumerations.
 bool ConvertValue(const Value& value, const Type& type, void* out);
 
 // Picks one overload of several: With<int, Mood>(&HomeScreen::ShowGift).
 template <class... A>
 struct WithArguments {
   template <class R, class C>
-  constexpr auto operator()(R (C::*method)(A...)) const { return method; }
+  constexpr auto operator()(R (C::*method)(A...)) const {
+    return method;
+  }
   template <class R, class C>
-  constexpr auto operator()(R (C::*method)(A...) const) const { return method; }
+  constexpr auto operator()(R (C::*method)(A...) const) const {
+    return method;
+  }
 };
 template <class... A>
 inline constexpr WithArguments<A...> With{};
@@ -420,9 +472,13 @@ class ClassSetup {
     return ClassSetup(typeid(T), name);
   }
   template <class R, class C, class... A>
-  ClassSetup& Call(const char* name, R (C::*method)(A...)) { return AddCall<R, C, A...>(name, method); }
+  ClassSetup& Call(const char* name, R (C::*method)(A...)) {
+    return AddCall<R, C, A...>(name, method);
+  }
   template <class R, class C, class... A>
-  ClassSetup& Call(const char* name, R (C::*method)(A...) const) { return AddCall<R, C, A...>(name, method); }
+  ClassSetup& Call(const char* name, R (C::*method)(A...) const) {
+    return AddCall<R, C, A...>(name, method);
+  }
   template <class... Names>
   ClassSetup& Needs(const char* kind, Names... names) {
     info_->needs_.push_back({kind, {std::string(names)...}});
@@ -446,7 +502,8 @@ class ClassSetup {
   template <class R, class C, class... A, class M, size_t... I>
   static Value Apply(M method, Object& object, std::span<const Value> values, std::index_sequence<I...>) {
     std::tuple<std::decay_t<A>...> arguments;
-    if (values.size() != sizeof...(A) || !(ConvertValue(values[I], TypeOf<std::decay_t<A>>(), &std::get<I>(arguments)) && ...)) {
+    if (values.size() != sizeof...(A) ||
+        !(ConvertValue(values[I], TypeOf<std::decay_t<A>>(), &std::get<I>(arguments)) && ...)) {
       throw std::invalid_argument("The arguments don't fit the operation.");
     }
     C& target = static_cast<C&>(object);
@@ -468,8 +525,9 @@ class ClassSetup {
 
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
-// Registers a class under its name, so that content can make it and call its listed operations. In the class's source file.
+// Registers a class under its name, so that content can make it and call its listed operations. In the class's source
+// file.
 #define CLASS(T) CLASS_NAMED(T, #T)
-#define CLASS_NAMED(T, name)                                                                         \
+#define CLASS_NAMED(T, name)                                                                \
   [[maybe_unused]] static const ::engine::ClassSetup ENGINE_JOIN(classSetup, __COUNTER__) = \
       ::engine::ClassSetup::For<T>(name)

@@ -18,7 +18,8 @@ EnumNames::EnumNames(const char* type, const char* list) : type_(type) {
       char* end = nullptr;
       next = int(std::strtol(at + 1, &end, 0));
       while (*end == ' ') ++end;
-      if (end == at + 1 || (*end && *end != ',')) throw std::logic_error(type_ + "::" + name + ": the value is no plain number");
+      if (end == at + 1 || (*end && *end != ','))
+        throw std::logic_error(type_ + "::" + name + ": the value is no plain number");
       at = end;
     }
     items_.push_back({std::move(name), next++});
@@ -26,13 +27,16 @@ EnumNames::EnumNames(const char* type, const char* list) : type_(type) {
 }
 
 const EnumNames::Item* EnumNames::Find(int value) const {
-  if (value >= 0 && size_t(value) < items_.size() && items_[size_t(value)].value == value) return &items_[size_t(value)];
-  for (const Item& item : items_) if (item.value == value) return &item;
+  if (value >= 0 && size_t(value) < items_.size() && items_[size_t(value)].value == value)
+    return &items_[size_t(value)];
+  for (const Item& item : items_)
+    if (item.value == value) return &item;
   return nullptr;
 }
 
 const EnumNames::Item* EnumNames::Find(std::string_view name) const {
-  for (const Item& item : items_) if (item.name == name) return &item;
+  for (const Item& item : items_)
+    if (item.name == name) return &item;
   return nullptr;
 }
 

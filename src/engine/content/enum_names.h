@@ -37,9 +37,9 @@ std::optional<E> EnumValue(std::string_view name) {
 
 }  // namespace engine
 
-#define ENUM(Name, ...)                                              \
-  enum class Name : int { __VA_ARGS__ };                             \
-  inline const ::engine::EnumNames& NamesOf(Name) {                  \
-    static const ::engine::EnumNames names(#Name, #__VA_ARGS__);     \
-    return names;                                                    \
+#define ENUM(Name, ...)                                          \
+  enum class Name : int { __VA_ARGS__ };                         \
+  inline const ::engine::EnumNames& NamesOf(Name) {              \
+    static const ::engine::EnumNames names(#Name, #__VA_ARGS__); \
+    return names;                                                \
   }

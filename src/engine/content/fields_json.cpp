@@ -32,12 +32,19 @@ class Reader {
       case TypeKind::Shared:
         type.resize(at, json.IsNull() ? 0 : 1);
         return json.IsNull() || Read(json, *type.item, type.at(at, 0), place);
-      case TypeKind::Record: return ReadMembers(json, type.fields(), at, place);
-      case TypeKind::List: return ReadList(json, type, at, place);
-      case TypeKind::Map: return ReadMap(json, type, at, place);
-      case TypeKind::Reference: return ReadReference(json, type, at, place);
-      case TypeKind::Json: *static_cast<Json*>(at) = json; return true;
-      default: break;
+      case TypeKind::Record:
+        return ReadMembers(json, type.fields(), at, place);
+      case TypeKind::List:
+        return ReadList(json, type, at, place);
+      case TypeKind::Map:
+        return ReadMap(json, type, at, place);
+      case TypeKind::Reference:
+        return ReadReference(json, type, at, place);
+      case TypeKind::Json:
+        *static_cast<Json*>(at) = json;
+        return true;
+      default:
+        break;
     }
     bool number = type.kind >= TypeKind::Bool && type.kind <= TypeKind::Double;
     if (json.IsNull() && !(number && options_.strictNumbers)) return true;
@@ -50,7 +57,8 @@ class Reader {
     bool good = true;
     size_t next = 0;  // members mostly come in the order of the fields
     for (auto& [name, value] : json.GetMembers()) {
-      const Field* field = next < table.fields.size() && table.fields[next].name == name ? &table.fields[next] : table.Find(name);
+      const Field* field =
+          next < table.fields.size() && table.fields[next].name == name ? &table.fields[next] : table.Find(name);
       if (field) {
         next = size_t(field - table.fields.data()) + 1;
         good &= Read(value, *field->type, static_cast<char*>(at) + field->offset, {&place, name});
@@ -84,7 +92,8 @@ class Reader {
     bool good = true;  // the items stand still from here on
     size_t i = 0;
     for (auto& [name, value] : json.GetMembers()) {
-      if (type.key(at, i) != name) for (i = 0; type.key(at, i) != name;) ++i;  // sorted maps have another order
+      if (type.key(at, i) != name)
+        for (i = 0; type.key(at, i) != name;) ++i;  // sorted maps have another order
       good &= Read(value, *type.item, type.at(at, i), {&place, name});
       i = (i + 1) % type.count(at);
     }
@@ -110,7 +119,8 @@ class Reader {
 
   static bool Numbers(const Json& json, float* to, size_t least, size_t most) {
     if (!json.IsArray() || json.Size() < least || json.Size() > most) return false;
-    for (auto& item : json.GetItems()) if (!item.IsNumber()) return false;
+    for (auto& item : json.GetItems())
+      if (!item.IsNumber()) return false;
     for (size_t i = 0; i < json.Size(); ++i) to[i] = float(json[i].AsReal());
     return true;
   }
@@ -123,7 +133,8 @@ class Reader {
     auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
     if (error != std::errc() || end != text.data() + text.size()) return false;
     if (text.size() == 7) bits = bits << 8 | 0xFF;
-    out = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
+    out = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255,
+           float(bits & 255) / 255};
     return true;
   }
 
@@ -133,12 +144,17 @@ class Reader {
         if (!json.IsBool()) return false;
         *static_cast<bool*>(at) = json.AsBool();
         return true;
-      case TypeKind::Int16: return Whole<int16_t>(json, at);
-      case TypeKind::Int32: return Whole<int32_t>(json, at);
-      case TypeKind::Int64: return Whole<int64_t>(json, at);
-      case TypeKind::UInt64: return Whole<uint64_t>(json, at);
+      case TypeKind::Int16:
+        return Whole<int16_t>(json, at);
+      case TypeKind::Int32:
+        return Whole<int32_t>(json, at);
+      case TypeKind::Int64:
+        return Whole<int64_t>(json, at);
+      case TypeKind::UInt64:
+        return Whole<uint64_t>(json, at);
       case TypeKind::Float:
-        if (json.IsText()) return ParseNumber(json.AsText(), *static_cast<float*>(at));  // "Infinity": a tangent that holds
+        if (json.IsText())
+          return ParseNumber(json.AsText(), *static_cast<float*>(at));  // "Infinity": a tangent that holds
         if (!json.IsNumber() || std::fabs(json.AsReal()) > double(std::numeric_limits<float>::max())) return false;
         *static_cast<float*>(at) = float(json.AsReal());
         return true;
@@ -155,32 +171,44 @@ class Reader {
         const EnumNames::Item* item = type.names->Find(json.AsText());
         return item && (*static_cast<int*>(at) = item->value, true);
       }
-      case TypeKind::Vec2: return Numbers(json, &static_cast<Vec2*>(at)->x, 2, 2);
-      case TypeKind::Vec3: return Numbers(json, &static_cast<Vec3*>(at)->x, 3, 3);
-      case TypeKind::Vec4: return Numbers(json, &static_cast<Vec4*>(at)->x, 4, 4);
+      case TypeKind::Vec2:
+        return Numbers(json, &static_cast<Vec2*>(at)->x, 2, 2);
+      case TypeKind::Vec3:
+        return Numbers(json, &static_cast<Vec3*>(at)->x, 3, 3);
+      case TypeKind::Vec4:
+        return Numbers(json, &static_cast<Vec4*>(at)->x, 4, 4);
       case TypeKind::Quat: {
         float n[4];
         if (!Numbers(json, n, 3, 4)) return false;
         *static_cast<Quat*>(at) = json.Size() == 3 ? EulerRotation({n[0], n[1], n[2]}) : Quat(n[3], n[0], n[1], n[2]);
         return true;
       }
-      case TypeKind::Color: return ReadColor(json, *static_cast<Color*>(at));
-      case TypeKind::Rect: return Numbers(json, &static_cast<Rect*>(at)->x, 4, 4);
+      case TypeKind::Color:
+        return ReadColor(json, *static_cast<Color*>(at));
+      case TypeKind::Rect:
+        return Numbers(json, &static_cast<Rect*>(at)->x, 4, 4);
       case TypeKind::Bounds: {
         auto& box = *static_cast<Bounds*>(at);
         return Numbers(json["center"], &box.center.x, 3, 3) && Numbers(json["extents"], &box.extents.x, 3, 3);
       }
       case TypeKind::Value: {
         auto& value = *static_cast<Value*>(at);
-        if (json.IsBool()) value = json.AsBool();
-        else if (json.IsInteger() && json.AsInteger() == int32_t(json.AsInteger())) value = int32_t(json.AsInteger());
-        else if (json.IsInteger()) value = json.AsInteger();
-        else if (json.IsNumber()) value = float(json.AsReal());
-        else if (json.IsText()) value = json.AsText();
-        else return false;
+        if (json.IsBool())
+          value = json.AsBool();
+        else if (json.IsInteger() && json.AsInteger() == int32_t(json.AsInteger()))
+          value = int32_t(json.AsInteger());
+        else if (json.IsInteger())
+          value = json.AsInteger();
+        else if (json.IsNumber())
+          value = float(json.AsReal());
+        else if (json.IsText())
+          value = json.AsText();
+        else
+          return false;
         return true;
       }
-      default: return false;
+      default:
+        return false;
     }
   }
 
@@ -218,24 +246,40 @@ Json WriteValue(const Type& type, const void* value) {
   auto* numbers = static_cast<const float*>(value);
   auto* place = const_cast<void*>(value);  // at() serves reading and writing alike
   switch (type.kind) {
-    case TypeKind::Bool: return *static_cast<const bool*>(value);
-    case TypeKind::Int16: return int(*static_cast<const int16_t*>(value));
-    case TypeKind::Int32: case TypeKind::Enum: return *static_cast<const int32_t*>(value);
-    case TypeKind::Int64: return *static_cast<const int64_t*>(value);
-    case TypeKind::UInt64: return int64_t(*static_cast<const uint64_t*>(value));
-    case TypeKind::Float: return *numbers;
-    case TypeKind::Double: return *static_cast<const double*>(value);
-    case TypeKind::Text: return *static_cast<const std::string*>(value);
-    case TypeKind::Vec2: return FloatList(numbers, 2);
-    case TypeKind::Vec3: return FloatList(numbers, 3);
-    case TypeKind::Vec4: case TypeKind::Color: case TypeKind::Rect: return FloatList(numbers, 4);
+    case TypeKind::Bool:
+      return *static_cast<const bool*>(value);
+    case TypeKind::Int16:
+      return int(*static_cast<const int16_t*>(value));
+    case TypeKind::Int32:
+    case TypeKind::Enum:
+      return *static_cast<const int32_t*>(value);
+    case TypeKind::Int64:
+      return *static_cast<const int64_t*>(value);
+    case TypeKind::UInt64:
+      return int64_t(*static_cast<const uint64_t*>(value));
+    case TypeKind::Float:
+      return *numbers;
+    case TypeKind::Double:
+      return *static_cast<const double*>(value);
+    case TypeKind::Text:
+      return *static_cast<const std::string*>(value);
+    case TypeKind::Vec2:
+      return FloatList(numbers, 2);
+    case TypeKind::Vec3:
+      return FloatList(numbers, 3);
+    case TypeKind::Vec4:
+    case TypeKind::Color:
+    case TypeKind::Rect:
+      return FloatList(numbers, 4);
     case TypeKind::Quat: {
       auto& q = *static_cast<const Quat*>(value);
       const float xyzw[] = {q.x, q.y, q.z, q.w};
       return FloatList(xyzw, 4);
     }
-    case TypeKind::Bounds: return Json::Members{{"center", FloatList(numbers, 3)}, {"extents", FloatList(numbers + 3, 3)}};
-    case TypeKind::Record: return WriteFields(type.fields(), value);
+    case TypeKind::Bounds:
+      return Json::Members{{"center", FloatList(numbers, 3)}, {"extents", FloatList(numbers + 3, 3)}};
+    case TypeKind::Record:
+      return WriteFields(type.fields(), value);
     case TypeKind::List: {
       Json list = Json::NewArray();
       for (size_t i = 0, count = type.count(value); i < count; ++i) list.Add(WriteValue(*type.item, type.at(place, i)));
@@ -249,12 +293,14 @@ Json WriteValue(const Type& type, const void* value) {
       return members;
     }
     case TypeKind::Optional:
-    case TypeKind::Shared: return type.count(value) ? WriteValue(*type.item, type.at(place, 0)) : Json();
+    case TypeKind::Shared:
+      return type.count(value) ? WriteValue(*type.item, type.at(place, 0)) : Json();
     case TypeKind::Reference: {
       Object* object = static_cast<const AnyRef*>(value)->Get();
       return object ? Json(object->Name()) : Json();
     }
-    case TypeKind::Json: return *static_cast<const Json*>(value);
+    case TypeKind::Json:
+      return *static_cast<const Json*>(value);
     case TypeKind::Value: {
       auto& data = *static_cast<const Value*>(value);
       int64_t whole = 0;
@@ -273,13 +319,18 @@ Json WriteValue(const Type& type, const void* value) {
 void AppendRecordText(std::string& out, const Type& type, const void* value) {
   auto* place = const_cast<void*>(value);
   switch (type.kind) {
-    case TypeKind::Bool: out += *static_cast<const bool*>(value) ? "true" : "false"; return;
-    case TypeKind::Int32: case TypeKind::Enum: {
+    case TypeKind::Bool:
+      out += *static_cast<const bool*>(value) ? "true" : "false";
+      return;
+    case TypeKind::Int32:
+    case TypeKind::Enum: {
       char digits[12];
       out.append(digits, std::to_chars(digits, std::end(digits), *static_cast<const int32_t*>(value)).ptr);
       return;
     }
-    case TypeKind::Text: AppendJsonText(out, *static_cast<const std::string*>(value), true); return;
+    case TypeKind::Text:
+      AppendJsonText(out, *static_cast<const std::string*>(value), true);
+      return;
     case TypeKind::Record: {
       char before = '{';
       for (const Field& field : type.fields().fields) {
@@ -305,7 +356,8 @@ void AppendRecordText(std::string& out, const Type& type, const void* value) {
       if (type.count(value)) return AppendRecordText(out, *type.item, type.at(place, 0));
       out += "null";
       return;
-    default: out += WriteRecordJson(WriteValue(type, value));
+    default:
+      out += WriteRecordJson(WriteValue(type, value));
   }
 }
 

@@ -28,7 +28,9 @@ bool ReadRecord(const Json& json, T& record, const ReadOptions& options = {}) {
   return ReadValue(json, TypeOf<T>(), &record, options, "");
 }
 template <class T>
-Json WriteRecord(const T& record) { return WriteValue(TypeOf<T>(), &record); }
+Json WriteRecord(const T& record) {
+  return WriteValue(TypeOf<T>(), &record);
+}
 // Compact, in declaration order, plain numbers, null for what is absent, text beyond ASCII as \uXXXX.
 void AppendRecordText(std::string& out, const Type& type, const void* value);
 template <class T>

@@ -32,7 +32,8 @@ class TreeCopier {
   static void CopyFields(const Object& from, Object& to) {
     const char* source = reinterpret_cast<const char*>(&from);
     char* target = reinterpret_cast<char*>(&to);
-    for (const Field& field : from.Class().Fields().fields) field.type->copy(target + field.offset, source + field.offset);
+    for (const Field& field : from.Class().Fields().fields)
+      field.type->copy(target + field.offset, source + field.offset);
   }
 
  private:
@@ -90,7 +91,8 @@ class TreeCopier {
       case TypeKind::Optional:
         for (size_t i = 0, count = type.count(at); i < count; ++i) Redirect(*type.item, type.at(at, i));
         break;
-      default: break;
+      default:
+        break;
     }
   }
 
@@ -112,8 +114,10 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent, bool 
 SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent) {
   SceneObject& copy = TreeCopier().Copy(original);
   copy.SetLocalPose(position, rotation, original.LocalScale());
-  if (parent) copy.SetParent(parent, true);
-  else TreeCopier::Place(copy, nullptr);
+  if (parent)
+    copy.SetParent(parent, true);
+  else
+    TreeCopier::Place(copy, nullptr);
   return copy;
 }
 

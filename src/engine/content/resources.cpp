@@ -1,10 +1,10 @@
 #include "engine/content/resources.h"
 
-#include "engine/storage/files.h"
-#include "engine/platform/log.h"
+#include "engine/content/template_reader.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
-#include "engine/content/template_reader.h"
+#include "engine/platform/log.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 
@@ -52,8 +52,10 @@ Loaded ReadDocument(const std::string& path, const ClassInfo& type) {
   if (wantsTree == document->Has("class")) return loaded;
   const ClassInfo* own = wantsTree ? nullptr : ClassInfo::Find((*document)["class"].AsText());
   if (own && !own->IsA(type)) return loaded;  // a picture may lie beside its atlas under the same name
-  if (wantsTree) loaded.object = ReadTemplate(*document, path + ".json", loaded.parts);
-  else loaded.object = ReadAsset(*document, path + ".json", type, loaded.parts);
+  if (wantsTree)
+    loaded.object = ReadTemplate(*document, path + ".json", loaded.parts);
+  else
+    loaded.object = ReadAsset(*document, path + ".json", type, loaded.parts);
   return loaded;
 }
 
@@ -83,7 +85,8 @@ const Json* ContentDocument(const std::string& path) {
 Object* Resources::Load(std::string_view path, const ClassInfo& type) {
   auto known = library->loaded.find(path);
   if (known != library->loaded.end()) {
-    for (Loaded& loaded : known->second) if (loaded.object->Class().IsA(type)) return loaded.object.get();
+    for (Loaded& loaded : known->second)
+      if (loaded.object->Class().IsA(type)) return loaded.object.get();
   }
   auto sources = library->sources.find(path);
   if (sources == library->sources.end()) return nullptr;
@@ -121,7 +124,8 @@ bool Resources::Exists(std::string_view path) { return library->sources.contains
 std::vector<std::string> Resources::List(std::string_view folder) {
   std::vector<std::string> paths;
   std::string start = folder.empty() ? std::string() : std::string(folder) + "/";
-  for (auto at = library->sources.lower_bound(start); at != library->sources.end() && at->first.starts_with(start); ++at) {
+  for (auto at = library->sources.lower_bound(start); at != library->sources.end() && at->first.starts_with(start);
+       ++at) {
     paths.push_back(at->first);
   }
   return paths;
@@ -140,7 +144,8 @@ void Resources::Release(Object* resource) {
 
 void Resources::UnloadAll() {
   for (auto& [path, all] : library->loaded) {
-    for (Loaded& loaded : all) if (auto* asset = dynamic_cast<Asset*>(loaded.object.get())) asset->Unload();
+    for (Loaded& loaded : all)
+      if (auto* asset = dynamic_cast<Asset*>(loaded.object.get())) asset->Unload();
   }
 }
 

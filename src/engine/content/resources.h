@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/content/describe.h"
-#include "engine/text/json.h"
 #include "engine/objects/object.h"
+#include "engine/text/json.h"
 
 namespace engine {
 
@@ -19,8 +19,8 @@ class Asset : public Object {
   const std::string& Name() const override { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
   const std::string& Path() const { return path_; }  // "" for those spelt out in place or made at run time
-  virtual void OnLoad() {}  // after its fields are read: for derived data
-  virtual void Unload() {}  // drop what can be read again: pictures, samples
+  virtual void OnLoad() {}                           // after its fields are read: for derived data
+  virtual void Unload() {}                           // drop what can be read again: pictures, samples
  private:
   friend class Resources;
   std::string name_, path_;
@@ -36,7 +36,9 @@ class Resources {
   // Null when there is none, or when it is of another kind. Loaded once, then shared; main thread.
   static Object* Load(std::string_view path, const ClassInfo& type);
   template <class T>
-  static T* Load(std::string_view path) { return static_cast<T*>(Load(path, ClassOf<T>())); }
+  static T* Load(std::string_view path) {
+    return static_cast<T*>(Load(path, ClassOf<T>()));
+  }
   static bool Exists(std::string_view path);
   static std::vector<std::string> List(std::string_view folder);  // paths below it, sorted
 
@@ -44,14 +46,17 @@ class Resources {
   static void UnloadAll();                // every asset drops what it can read again
   static size_t LoadedCount();
 
-  // How files of an extension become objects: given the whole file name and the class asked for; null when it makes none
-  // of that class. Several may read the same extension.
-  using Reader = std::function<std::unique_ptr<Object>(const std::string& file, const std::string& path, const ClassInfo& type)>;
+  // How files of an extension become objects: given the whole file name and the class asked for; null when it makes
+  // none of that class. Several may read the same extension.
+  using Reader =
+      std::function<std::unique_ptr<Object>(const std::string& file, const std::string& path, const ClassInfo& type)>;
   static void AddReader(std::string extension, Reader reader);  // process-wide, from a static initialiser
 
   // Copies an asset with its value data, for those who change their own.
   template <class T>
-  static T* Copy(const T& asset) { return static_cast<T*>(CopyAsset(asset)); }
+  static T* Copy(const T& asset) {
+    return static_cast<T*>(CopyAsset(asset));
+  }
 
  private:
   static Asset* CopyAsset(const Asset& asset);
@@ -59,15 +64,18 @@ class Resources {
 
 // An asset made at run time; it lives until it is destroyed or the root ends.
 template <class T>
-T& NewAsset() { return static_cast<T&>(KeepAsset(new T())); }
+T& NewAsset() {
+  return static_cast<T&>(KeepAsset(new T()));
+}
 Asset& KeepAsset(Asset* asset);
 
-// A fault in content: one clear error line "content/screens/Home.json:12: Panel/GoButton: …". The program goes on with the
-// default. `check-content` counts them. Without a file it is the one that is being loaded.
+// A fault in content: one clear error line "content/screens/Home.json:12: Panel/GoButton: …". The program goes on with
+// the default. `check-content` counts them. Without a file it is the one that is being loaded.
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason);
 int ContentFaults();
 
-// What others check on every tree that `check-content` loads; they name faults by ReportContent. From static initialisers.
+// What others check on every tree that `check-content` loads; they name faults by ReportContent. From static
+// initialisers.
 void AddContentCheck(std::function<void(const SceneObject& tree, const std::string& file)> check);
 void CheckContent(const SceneObject& tree, const std::string& file);
 

@@ -29,7 +29,9 @@ std::string FillText(const std::string& text, const Arguments& arguments) {
   std::string filled;
   for (size_t at = 0; at < text.size();) {
     size_t open = text.find("${", at), close = open == std::string::npos ? open : text.find('}', open);
-    const Json* value = close == std::string::npos ? nullptr : arguments.Find(std::string_view(text).substr(open + 2, close - open - 2));
+    const Json* value = close == std::string::npos
+                            ? nullptr
+                            : arguments.Find(std::string_view(text).substr(open + 2, close - open - 2));
     if (!value) return filled + text.substr(at);
     filled += text.substr(at, open - at) + (value->IsText() ? value->AsText() : value->Write());
     at = close + 1;
@@ -39,7 +41,8 @@ std::string FillText(const std::string& text, const Arguments& arguments) {
 
 const Json* Argument(const Json& json, const Arguments& arguments) {
   const std::string& text = json.AsText();
-  return text.size() > 1 && text[0] == '$' && text[1] != '{' ? arguments.Find(std::string_view(text).substr(1)) : nullptr;
+  return text.size() > 1 && text[0] == '$' && text[1] != '{' ? arguments.Find(std::string_view(text).substr(1))
+                                                             : nullptr;
 }
 
 Json Fill(const Json& json, const Arguments& arguments) {
@@ -52,8 +55,10 @@ Json Fill(const Json& json, const Arguments& arguments) {
     Json::Items items;
     for (const Json& item : json.GetItems()) {
       const Json* list = Argument(item, arguments);
-      if (list && list->IsArray()) items.insert(items.end(), list->GetItems().begin(), list->GetItems().end());
-      else items.push_back(Fill(item, arguments));
+      if (list && list->IsArray())
+        items.insert(items.end(), list->GetItems().begin(), list->GetItems().end());
+      else
+        items.push_back(Fill(item, arguments));
     }
     filled.GetItems() = std::move(items);
   } else if (json.IsObject()) {
@@ -62,7 +67,9 @@ Json Fill(const Json& json, const Arguments& arguments) {
   return filled;
 }
 
-bool IsComponentName(std::string_view name) { return !name.empty() && std::isupper(static_cast<unsigned char>(name[0])); }
+bool IsComponentName(std::string_view name) {
+  return !name.empty() && std::isupper(static_cast<unsigned char>(name[0]));
+}
 
 class TreeReader {
  public:
@@ -99,10 +106,13 @@ class TreeReader {
         return Fault(json, place, "there is no kind of " + type.Name() + " called " + name->AsText()), nullptr;
       }
     }
-    if (!own->CanCreate() || !own->IsA(ClassOf<Asset>())) return Fault(json, place, "name the class of this " + type.Name()), nullptr;
+    if (!own->CanCreate() || !own->IsA(ClassOf<Asset>()))
+      return Fault(json, place, "name the class of this " + type.Name()), nullptr;
     std::unique_ptr<Asset> asset(static_cast<Asset*>(own->Create()));
-    if (const Json* name = json.Find("name")) asset->SetName(name->AsText());
-    else if (place.empty()) asset->SetName(std::filesystem::path(files_.back()).stem());  // OnLoad may want to name it
+    if (const Json* name = json.Find("name"))
+      asset->SetName(name->AsText());
+    else if (place.empty())
+      asset->SetName(std::filesystem::path(files_.back()).stem());  // OnLoad may want to name it
     ReadObject(json, *asset, place);
     asset->OnLoad();
     return asset;
@@ -169,8 +179,10 @@ class TreeReader {
       } else if (name == "rotation") {
         ReadOwn(value, rotation, node, name);
       } else if (name == "scale") {
-        if (value.IsNumber()) scale = Vec3(float(value.AsReal()));
-        else ReadOwn(value, scale, node, name);
+        if (value.IsNumber())
+          scale = Vec3(float(value.AsReal()));
+        else
+          ReadOwn(value, scale, node, name);
       } else if (name == "active") {
         node.SetActive(value.AsBool(true));
       } else if (name == "layer") {
@@ -240,13 +252,15 @@ class TreeReader {
     options.fault = [this, place](int line, const std::string& member, const std::string& reason) {
       ReportContent(files_.back(), line, place + (member.empty() ? "" : "." + member), reason);
     };
-    options.reference = [this, node, place](const Json& json, const Type& type, AnyRef& ref, const std::string& member) {
+    options.reference = [this, node, place](const Json& json, const Type& type, AnyRef& ref,
+                                            const std::string& member) {
       return ReadReference(json, type.target(), ref, node, place + "." + member);
     };
     return options;
   }
 
-  bool ReadReference(const Json& json, const ClassInfo& type, AnyRef& ref, SceneObject* node, const std::string& place) {
+  bool ReadReference(const Json& json, const ClassInfo& type, AnyRef& ref, SceneObject* node,
+                     const std::string& place) {
     if (json.IsObject()) {
       std::unique_ptr<Asset> asset = ReadAsset(json, type, place);
       if (!asset) return false;
@@ -274,7 +288,9 @@ class TreeReader {
     if (!node || &type == &ClassOf<SceneObject>() || &type == &ClassOf<Object>()) return node;
     return node->Get(type);
   }
-  static bool IsInTree(const ClassInfo& type) { return &type == &ClassOf<SceneObject>() || type.IsA(ClassOf<Component>()); }
+  static bool IsInTree(const ClassInfo& type) {
+    return &type == &ClassOf<SceneObject>() || type.IsA(ClassOf<Component>());
+  }
 
   void Resolve(const Pending& pending) {
     if (pending.path.empty()) {
@@ -282,7 +298,8 @@ class TreeReader {
     }
     std::string_view path = pending.path, first = path.substr(0, path.find('/'));
     std::string_view rest = first.size() == path.size() ? std::string_view() : path.substr(first.size() + 1);
-    for (size_t i = pending.scopes.size(); i-- > 0 && !*pending.ref;) {  // its own file first, then those that include it
+    for (size_t i = pending.scopes.size();
+         i-- > 0 && !*pending.ref;) {  // its own file first, then those that include it
       SceneObject* scope = pending.scopes[i];
       SceneObject* found = scope->Name() == first ? (rest.empty() ? scope : scope->Find(rest)) : scope->Find(path);
       if (!found) found = pending.scopes[i]->FindBelow(first);
@@ -290,7 +307,8 @@ class TreeReader {
       *pending.ref = AnyRef(OnNode(found, *pending.type));
     }
     if (!*pending.ref) {
-      ReportContent(pending.file, pending.line, pending.place, "no node #" + pending.path + " has a " + pending.type->Name());
+      ReportContent(pending.file, pending.line, pending.place,
+                    "no node #" + pending.path + " has a " + pending.type->Name());
     }
   }
 
@@ -306,7 +324,8 @@ class TreeReader {
         if (!IsInTree(type)) continue;
         SceneObject* named = node.FindBelow(field.name);
         void* at = reinterpret_cast<char*>(static_cast<Object*>(component)) + field.offset;
-        bool bound = list ? BindList(named, *field.type, type, at) : bool(*static_cast<AnyRef*>(at) = AnyRef(OnNode(named, type)));
+        bool bound = list ? BindList(named, *field.type, type, at)
+                          : bool(*static_cast<AnyRef*>(at) = AnyRef(OnNode(named, type)));
         if (!bound && must && !field.optional) {
           ReportContent(files_.back(), 0, node.Path() + ": " + component->Class().Name() + "." + field.name,
                         "no node of that name has a " + type.Name());
@@ -319,15 +338,16 @@ class TreeReader {
   static bool BindList(SceneObject* named, const Type& list, const ClassInfo& type, void* at) {
     if (!named) return false;
     std::vector<Object*> found;
-    for (SceneObject* child : named->Children()) if (Object* object = OnNode(child, type)) found.push_back(object);
+    for (SceneObject* child : named->Children())
+      if (Object* object = OnNode(child, type)) found.push_back(object);
     if (!list.resize(at, found.size())) return false;
     for (size_t i = 0; i < found.size(); ++i) *static_cast<AnyRef*>(list.at(at, i)) = AnyRef(found[i]);
     return true;
   }
 
   OwnedAssets& owned_;
-  std::vector<std::string> files_;      // the one being read last, under those that include it
-  std::vector<SceneObject*> scopes_;    // their trees
+  std::vector<std::string> files_;    // the one being read last, under those that include it
+  std::vector<SceneObject*> scopes_;  // their trees
   std::vector<Pending> pending_;
   std::set<std::pair<const Component*, const Field*>> given_;
 };
@@ -338,7 +358,8 @@ std::unique_ptr<SceneObject> ReadTemplate(const Json& document, const std::strin
   return TreeReader(file, owned).Read(document);
 }
 
-std::unique_ptr<Asset> ReadAsset(const Json& document, const std::string& file, const ClassInfo& type, OwnedAssets& owned) {
+std::unique_ptr<Asset> ReadAsset(const Json& document, const std::string& file, const ClassInfo& type,
+                                 OwnedAssets& owned) {
   return TreeReader(file, owned).ReadAsset(document, type, {});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 // Looks at the scene along its z axis and draws what it sees: into the frame, a part of it, or a texture. Cameras draw
 // by their order. Camera space has x to the right, y up and z into the picture.
-#include "engine/objects/component.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

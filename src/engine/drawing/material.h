@@ -5,9 +5,9 @@
 #include <utility>
 #include <vector>
 
+#include "engine/content/resources.h"
 #include "engine/drawing/shader.h"
 #include "engine/drawing/shader_values.h"
-#include "engine/content/resources.h"
 
 namespace engine {
 

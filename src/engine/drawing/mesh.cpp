@@ -6,8 +6,8 @@
 
 #include "engine/drawing/batch.h"
 #include "engine/drawing/shader.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -4,9 +4,9 @@
 #include <array>
 #include <span>
 
+#include "engine/content/resources.h"
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/mesh_shapes.h"
-#include "engine/content/resources.h"
 
 namespace engine {
 

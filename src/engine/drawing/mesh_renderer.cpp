@@ -1,8 +1,8 @@
 #include "engine/drawing/mesh_renderer.h"
 
 #include "engine/drawing/material.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

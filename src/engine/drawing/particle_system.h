@@ -3,8 +3,8 @@
 // touch the game's random numbers, so a session plays the same with and without them.
 #include <vector>
 
-#include "engine/geometry/curve.h"
 #include "engine/drawing/renderer.h"
+#include "engine/geometry/curve.h"
 #include "engine/geometry/random.h"
 
 namespace engine {

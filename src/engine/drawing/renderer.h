@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/drawing/shader_values.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 
@@ -24,8 +24,8 @@ class Renderer : public Component {
   void OnDisable() override;
 
   std::optional<Color> tint;  // "_Tint" from its start on; set it by values later
-  int order = 0;          // higher ones are drawn later, whatever their distance
-  bool onCanvas = false;  // a canvas draws it among its graphics, and no camera
+  int order = 0;              // higher ones are drawn later, whatever their distance
+  bool onCanvas = false;      // a canvas draws it among its graphics, and no camera
 
   // As they are now: own copies too, once there are any.
   const std::vector<Ref<Material>>& SharedMaterials() const { return materials_; }

@@ -1,8 +1,8 @@
 #pragma once
 // Bands that face the camera: a line through given points, and the trail that an object leaves behind.
-#include "engine/geometry/curve.h"
 #include "engine/drawing/mesh.h"
 #include "engine/drawing/renderer.h"
+#include "engine/geometry/curve.h"
 
 namespace engine {
 

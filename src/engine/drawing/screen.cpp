@@ -3,9 +3,9 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
-#include "engine/storage/files.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 

@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/content/resources.h"
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/shader_source.h"
-#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 #include <deque>
 
 #include "engine/drawing/texture.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

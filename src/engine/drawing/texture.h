@@ -1,9 +1,9 @@
 #pragma once
 // A picture that shaders read. (0, 0) is its lower left corner. It goes to the graphics side when it is first drawn.
+#include "engine/content/resources.h"
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/render_target.h"
-#include "engine/content/resources.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/geometry/physics.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

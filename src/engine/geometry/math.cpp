@@ -26,7 +26,8 @@ float MoveTowards(float from, float to, float most) {
   return std::fabs(to - from) <= most ? to : from + (to > from ? most : -most);
 }
 
-template <class V> static V MoveVector(V from, V to, float most) {
+template <class V>
+static V MoveVector(V from, V to, float most) {
   V way = to - from;
   float distance = glm::length(way);
   return distance <= most || distance == 0 ? to : from + way / distance * most;

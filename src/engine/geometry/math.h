@@ -56,9 +56,18 @@ struct Bounds {
 
 inline float Clamp01(float t) { return t < 0 ? 0 : t > 1 ? 1 : t; }
 // Blends clamp their factor to 0..1; the ones called Unclamped don't.
-template <class T> T LerpUnclamped(const T& a, const T& b, float t) { return a + (b - a) * t; }
-template <> inline Color LerpUnclamped(const Color& a, const Color& b, float t) { return a * (1 - t) + b * t; }
-template <class T> T Lerp(const T& a, const T& b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
+template <class T>
+T LerpUnclamped(const T& a, const T& b, float t) {
+  return a + (b - a) * t;
+}
+template <>
+inline Color LerpUnclamped(const Color& a, const Color& b, float t) {
+  return a * (1 - t) + b * t;
+}
+template <class T>
+T Lerp(const T& a, const T& b, float t) {
+  return LerpUnclamped(a, b, Clamp01(t));
+}
 inline float InverseLerp(float a, float b, float v) { return a == b ? 0 : Clamp01((v - a) / (b - a)); }
 float LerpAngle(float a, float b, float t);
 float MoveTowards(float from, float to, float most);
@@ -71,7 +80,7 @@ float SmoothDamp(float from, float to, float& velocity, float smoothTime, float 
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float maxSpeed, float deltaTime);
 float RoundHalfEven(float v);
 double RoundHalfEven(double v);
-int RoundToInt(float v);  // nearest, halves to even, saturated to the int range
+int RoundToInt(float v);      // nearest, halves to even, saturated to the int range
 int TruncateToInt(double v);  // towards zero, saturated; 0 for what is not a number
 
 Quat EulerRotation(Vec3 degrees);

@@ -26,8 +26,8 @@ Bounds Box::WorldBounds() const {
   return {center, {axes.Reach(halfSize, kRight), axes.Reach(halfSize, kUp), axes.Reach(halfSize, kForward)}};
 }
 
-// Two boxes touch when their shadows overlap on every axis that could part them: their faces' normals and the cross products
-// of their edges. Moving, each axis gives the time of entry and of exit; the latest entry is the contact.
+// Two boxes touch when their shadows overlap on every axis that could part them: their faces' normals and the cross
+// products of their edges. Moving, each axis gives the time of entry and of exit; the latest entry is the contact.
 std::optional<Hit> SweepBox(const Box& moving, Vec3 direction, float length, const Box& target) {
   const Axes own(moving.rotation), other(target.rotation);
   const Vec3 between = target.center - moving.center;
@@ -46,15 +46,18 @@ std::optional<Hit> SweepBox(const Box& moving, Vec3 direction, float length, con
     if (overlap <= 0) inside = false;
     if (overlap < shortestWayOut) shortestWayOut = overlap, outNormal = axis * away;
     if (std::fabs(speed) < 1e-9f) return overlap <= 0;
-    float first = (distance - std::copysign(reach, speed)) / speed, last = (distance + std::copysign(reach, speed)) / speed;
+    float first = (distance - std::copysign(reach, speed)) / speed,
+          last = (distance + std::copysign(reach, speed)) / speed;
     if (first > entry) entry = first, entryNormal = axis * -std::copysign(1.0f, speed);
     exit = std::min(exit, last);
     return entry > exit;
   };
 
-  for (int i = 0; i < 3; ++i) if (parts(own[i]) || parts(other[i])) return std::nullopt;
+  for (int i = 0; i < 3; ++i)
+    if (parts(own[i]) || parts(other[i])) return std::nullopt;
   for (int i = 0; i < 3; ++i) {
-    for (int j = 0; j < 3; ++j) if (parts(glm::cross(own[i], other[j]))) return std::nullopt;
+    for (int j = 0; j < 3; ++j)
+      if (parts(glm::cross(own[i], other[j]))) return std::nullopt;
   }
   if (inside) return Hit{0, moving.center, outNormal};
   if (entry < 0 || entry > length) return std::nullopt;
@@ -74,7 +77,8 @@ std::optional<Hit> RayHitsBox(Vec3 origin, Vec3 direction, float length, const B
       continue;
     }
     float side = std::copysign(half, speed);
-    if ((distance - side) / speed > entry) entry = (distance - side) / speed, normal = axes[i] * -std::copysign(1.0f, speed);
+    if ((distance - side) / speed > entry)
+      entry = (distance - side) / speed, normal = axes[i] * -std::copysign(1.0f, speed);
     exit = std::min(exit, (distance + side) / speed);
   }
   if (entry < 0 || entry > exit || entry > length) return std::nullopt;

@@ -19,8 +19,8 @@ struct Hit {
   Vec3 normal{0};  // away from the box that was hit; for edges the separating axis
 };
 
-// A box moved along `direction` (a unit vector) by at most `length`. Starting inside is a hit at distance 0 whose normal
-// shows the shortest way out. A hit at exactly the full length counts.
+// A box moved along `direction` (a unit vector) by at most `length`. Starting inside is a hit at distance 0 whose
+// normal shows the shortest way out. A hit at exactly the full length counts.
 std::optional<Hit> SweepBox(const Box& moving, Vec3 direction, float length, const Box& target);
 
 // A ray that starts inside the box doesn't hit it.

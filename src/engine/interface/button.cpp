@@ -1,7 +1,7 @@
 #include "engine/interface/button.h"
 
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

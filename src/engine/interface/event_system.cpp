@@ -1,12 +1,12 @@
 #include "engine/interface/event_system.h"
 
 #include "engine/drawing/camera.h"
-#include "engine/platform/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/input.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

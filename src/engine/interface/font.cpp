@@ -9,9 +9,9 @@
 #include <cstdlib>
 
 #include "engine/drawing/texture.h"
-#include "engine/storage/files.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
+#include "engine/storage/files.h"
 #include "engine/text/unicode.h"
 
 namespace engine {

@@ -3,8 +3,8 @@
 #include "engine/drawing/material.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 // catches the touches on it, for itself and the nodes above.
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/drawing/batch.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

@@ -1,12 +1,12 @@
 #include "engine/interface/input_field.h"
 
 #include "engine/drawing/camera.h"
-#include "engine/platform/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
-#include "engine/platform/system.h"
 #include "engine/objects/time.h"
+#include "engine/platform/input.h"
+#include "engine/platform/system.h"
 #include "engine/text/unicode.h"
 
 namespace engine {

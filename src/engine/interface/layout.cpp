@@ -1,8 +1,8 @@
 #include "engine/interface/layout.h"
 
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

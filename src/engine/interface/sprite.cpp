@@ -1,8 +1,8 @@
 #include "engine/interface/sprite.h"
 
+#include "engine/content/template_reader.h"
 #include "engine/drawing/texture.h"
 #include "engine/platform/log.h"
-#include "engine/content/template_reader.h"
 
 namespace engine {
 

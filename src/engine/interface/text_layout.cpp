@@ -2,8 +2,8 @@
 
 #include <limits>
 
-#include "engine/text/format.h"
 #include "engine/interface/font.h"
+#include "engine/text/format.h"
 #include "engine/text/unicode.h"
 
 namespace engine {

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/interface/layout_group.h"
 #include "engine/geometry/math.h"
+#include "engine/interface/layout_group.h"
 
 namespace engine {
 

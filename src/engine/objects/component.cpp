@@ -1,8 +1,8 @@
 #include "engine/objects/component.h"
 
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/world.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 
@@ -21,8 +21,10 @@ void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;
   enabled_ = enabled;
   if (!node_ || !node_->Active() || !startedUp_ || switchingOn_) return;
-  if (enabled) World::Instance().StartRunning(*this);
-  else World::Instance().StopRunning(*this);
+  if (enabled)
+    World::Instance().StartRunning(*this);
+  else
+    World::Instance().StopRunning(*this);
 }
 
 void Component::SetResting(bool resting) {
@@ -45,7 +47,9 @@ void Component::Invoke(std::string_view operation, float seconds) {
 }
 void Component::CancelInvoke(std::string_view operation) { World::Instance().CancelCalls(*this, nullptr, operation); }
 void Component::CancelInvokes() { World::Instance().CancelCalls(*this, nullptr, {}); }
-void Component::InvokeLater(Delegate<void()> call, float seconds) { World::Instance().CallLater(std::move(call), seconds, {}); }
+void Component::InvokeLater(Delegate<void()> call, float seconds) {
+  World::Instance().CallLater(std::move(call), seconds, {});
+}
 void Component::CancelLater(const Delegate<void()>& call) { World::Instance().CancelCalls(*this, &call, {}); }
 bool Component::WaitsFor(const Delegate<void()>& call) { return World::Instance().WaitsFor(call); }
 

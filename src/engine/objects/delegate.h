@@ -1,6 +1,7 @@
 #pragma once
-// Callbacks with identity. A Delegate is an object and one of its member functions, and equal to another when both are the
-// same; a closure names its owner and equals only its own copies. Neither outlives its object: a call is skipped then.
+// Callbacks with identity. A Delegate is an object and one of its member functions, and equal to another when both are
+// the same; a closure names its owner and equals only its own copies. Neither outlives its object: a call is skipped
+// then.
 #include <cstring>
 #include <memory>
 #include <utility>
@@ -27,7 +28,8 @@ class Delegate<R(A...)> {
     std::memcpy(method_, &method, sizeof(method));
   }
   template <class F, class = std::enable_if_t<std::is_invocable_r_v<R, F&, A...>>>
-  Delegate(Object* owner, F closure) : owner_(owner), call_(&CallClosure<F>), closure_(std::make_shared<F>(std::move(closure))) {}
+  Delegate(Object* owner, F closure)
+      : owner_(owner), call_(&CallClosure<F>), closure_(std::make_shared<F>(std::move(closure))) {}
   Delegate(R (*function)(A...)) : call_(&CallFunction) { std::memcpy(method_, &function, sizeof(function)); }
 
   // Set, and its object still there.
@@ -71,8 +73,8 @@ class Delegate<R(A...)> {
   std::shared_ptr<void> closure_;
 };
 
-// A list of callbacks, called in the order of their adding. A call goes through the list as it was when it began, without
-// those whose object has gone; an exception goes to the caller.
+// A list of callbacks, called in the order of their adding. A call goes through the list as it was when it began,
+// without those whose object has gone; an exception goes to the caller.
 template <class... A>
 class Event {
  public:
@@ -84,9 +86,13 @@ class Event {
     list_->push_back(std::move(listener));
   }
   template <class T, class F>
-  void Add(T* object, F method) { Add(Listener(object, method)); }
+  void Add(T* object, F method) {
+    Add(Listener(object, method));
+  }
   template <class T, class F>
-  void Remove(T* object, F method) { Remove(Listener(object, method)); }
+  void Remove(T* object, F method) {
+    Remove(Listener(object, method));
+  }
   void Remove(const Listener& listener) {  // the last equal one
     if (!list_) return;
     for (size_t i = list_->size(); i-- > 0;) {
@@ -99,14 +105,16 @@ class Event {
   }
   bool Has(const Listener& listener) const {
     if (list_) {
-      for (auto& l : *list_) if (l == listener) return true;
+      for (auto& l : *list_)
+        if (l == listener) return true;
     }
     return false;
   }
   void Clear() { list_.reset(); }
   bool Empty() const {
     if (list_) {
-      for (auto& l : *list_) if (l) return false;
+      for (auto& l : *list_)
+        if (l) return false;
     }
     return true;
   }
@@ -118,8 +126,10 @@ class Event {
 
  private:
   void Own() {  // a call that runs keeps its list: changes go into a copy
-    if (!list_) list_ = std::make_shared<std::vector<Listener>>();
-    else if (list_.use_count() > 1) list_ = std::make_shared<std::vector<Listener>>(*list_);
+    if (!list_)
+      list_ = std::make_shared<std::vector<Listener>>();
+    else if (list_.use_count() > 1)
+      list_ = std::make_shared<std::vector<Listener>>(*list_);
   }
   std::shared_ptr<std::vector<Listener>> list_;
 };

@@ -6,8 +6,8 @@
 //     co_await Until([this] { return !gifts_; });
 //   }
 //
-// Its first segment runs at once. With g++ 12, put name lists, texts and capturing lambdas on the line before a co_await
-// when they have destructors.
+// Its first segment runs at once. With g++ 12, put name lists, texts and capturing lambdas on the line before a
+// co_await when they have destructors.
 #include <coroutine>
 #include <cstdint>
 #include <exception>
@@ -17,12 +17,16 @@
 namespace engine {
 
 struct NextFrame {};
-struct EndOfFrame {};                       // after drawing
-struct Seconds { float seconds; };          // scaled
-struct UnscaledSeconds { float seconds; };
+struct EndOfFrame {};  // after drawing
+struct Seconds {
+  float seconds;
+};  // scaled
+struct UnscaledSeconds {
+  float seconds;
+};
 struct Until {
   explicit Until(std::function<bool()> c) : condition(std::move(c)) {}
-  std::function<bool()> condition;          // asked once a frame
+  std::function<bool()> condition;  // asked once a frame
 };
 
 struct RoutineHandle {
@@ -61,7 +65,9 @@ class Routine {
     bool await_ready() const noexcept { return !inner; }
     std::coroutine_handle<> await_suspend(Handle outer) noexcept;
     void await_resume();
-    ~Nested() { if (inner) inner.destroy(); }
+    ~Nested() {
+      if (inner) inner.destroy();
+    }
   };
 
   struct promise_type {
@@ -93,7 +99,9 @@ class Routine {
     std::swap(handle_, other.handle_);
     return *this;
   }
-  ~Routine() { if (handle_) handle_.destroy(); }
+  ~Routine() {
+    if (handle_) handle_.destroy();
+  }
   Handle Release() { return std::exchange(handle_, {}); }
 
  private:

@@ -53,7 +53,8 @@ void SceneObject::RectChanged() {
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
   if (parent == parent_) return;
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument(name_ + " can't be moved below itself.");
-  if (parent && live_ && !parent->live_) throw std::invalid_argument(name_ + " lives and can't become part of a template.");
+  if (parent && live_ && !parent->live_)
+    throw std::invalid_argument(name_ + " lives and can't become part of a template.");
   if (keepWorldPlace) {
     Mat4 local = parent ? parent->WorldToLocal() * LocalToWorld() : LocalToWorld();
     rotation_ = parent ? glm::inverse(parent->Rotation()) * Rotation() : Rotation();
@@ -78,13 +79,16 @@ void SceneObject::SetSiblingIndex(int index) {
   int from = SiblingIndex(), to = std::clamp(index, 0, int(siblings.size()) - 1);
   if (from == to) return;
   auto first = siblings.begin();
-  if (from < to) std::rotate(first + from, first + from + 1, first + to + 1);
-  else std::rotate(first + to, first + from, first + from + 1);
+  if (from < to)
+    std::rotate(first + from, first + from + 1, first + to + 1);
+  else
+    std::rotate(first + to, first + from, first + from + 1);
   if (parent_) parent_->ChildrenChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
-  for (const SceneObject* o = this; o; o = o->parent_) if (o == &other) return true;
+  for (const SceneObject* o = this; o; o = o->parent_)
+    if (o == &other) return true;
   return false;
 }
 
@@ -93,7 +97,8 @@ SceneObject* SceneObject::Find(std::string_view path) const {
   while (at && !path.empty()) {
     size_t slash = path.find('/');
     std::string_view step = path.substr(0, slash);
-    auto found = std::find_if(at->children_.begin(), at->children_.end(), [&](SceneObject* c) { return c->name_ == step; });
+    auto found =
+        std::find_if(at->children_.begin(), at->children_.end(), [&](SceneObject* c) { return c->name_ == step; });
     at = found == at->children_.end() ? nullptr : *found;
     path = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
   }
@@ -160,15 +165,18 @@ void SceneObject::SetRotation(Quat rotation) {
   SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * rotation : rotation);
 }
 void SceneObject::Turn(Vec3 axis, float degrees, bool worldAxis) {
-  if (worldAxis) SetRotation(glm::normalize(AngleAxis(degrees, axis) * Rotation()));
-  else SetLocalRotation(glm::normalize(rotation_ * AngleAxis(degrees, axis)));
+  if (worldAxis)
+    SetRotation(glm::normalize(AngleAxis(degrees, axis) * Rotation()));
+  else
+    SetLocalRotation(glm::normalize(rotation_ * AngleAxis(degrees, axis)));
 }
 void SceneObject::LookAt(Vec3 point, Vec3 up) { SetRotation(LookRotation(point - Position(), up)); }
 
 // --- components ---
 
 Component* SceneObject::Get(const ClassInfo& type) const {
-  for (Component* c : components_) if (c->Class().IsA(type)) return c;
+  for (Component* c : components_)
+    if (c->Class().IsA(type)) return c;
   return nullptr;
 }
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 

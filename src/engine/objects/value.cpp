@@ -27,9 +27,12 @@ bool Value::ToInteger(int64_t& out) const {
   if (auto* l = std::get_if<int64_t>(&data_)) return out = *l, true;
   if (auto* e = std::get_if<EnumData>(&data_)) return out = e->value, true;
   double real = 0;
-  if (auto* f = std::get_if<float>(&data_)) real = double(*f);
-  else if (auto* d = std::get_if<double>(&data_)) real = *d;
-  else return false;
+  if (auto* f = std::get_if<float>(&data_))
+    real = double(*f);
+  else if (auto* d = std::get_if<double>(&data_))
+    real = *d;
+  else
+    return false;
   if (std::trunc(real) != real || std::fabs(real) > 9e15) return false;
   return out = int64_t(real), true;
 }

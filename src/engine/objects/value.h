@@ -31,7 +31,9 @@ class Value {
   Value(std::shared_ptr<T> record) : data_(std::shared_ptr<void>(record)), type_(record ? &typeid(T) : nullptr) {}
   // A record by value: Value::Of(HomeStateData{...}); copies of the value share it.
   template <class T>
-  static Value Of(T record) { return Value(std::make_shared<T>(std::move(record))); }
+  static Value Of(T record) {
+    return Value(std::make_shared<T>(std::move(record)));
+  }
 
   // The content when it is exactly a T (for objects: a T or derived from it), else null.
   template <class T>
@@ -73,9 +75,13 @@ class Value {
     friend bool operator==(const EnumData& a, const EnumData& b) { return a.value == b.value && a.names == b.names; }
   };
   template <class T>
-  bool Is() const { return type_ && *type_ == typeid(T); }
+  bool Is() const {
+    return type_ && *type_ == typeid(T);
+  }
 
-  std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, EnumData, AnyRef, std::shared_ptr<void>> data_;
+  std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, EnumData, AnyRef,
+               std::shared_ptr<void>>
+      data_;
   const std::type_info* type_ = nullptr;
 };
 

@@ -3,13 +3,13 @@
 #include <set>
 #include <unordered_set>
 
+#include "engine/content/resources.h"
+#include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/time.h"
 #include "engine/platform/device.h"
 #include "engine/platform/http.h"
 #include "engine/platform/log.h"
-#include "engine/objects/per_root.h"
-#include "engine/geometry/random.h"
-#include "engine/content/resources.h"
-#include "engine/objects/time.h"
 
 namespace engine {
 

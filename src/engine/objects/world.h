@@ -5,8 +5,8 @@
 #include <memory>
 
 #include "engine/objects/delegate.h"
-#include "engine/storage/files.h"
 #include "engine/objects/scene_object.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 
@@ -68,9 +68,11 @@ class World {
   void EndComponent(Component& component);
   void FreeEnded();
   template <class... A>
-  void CallHook(SceneObject& node, uint32_t hook, void (Component::*method)(A...), std::type_identity_t<A>... arguments);
+  void CallHook(SceneObject& node, uint32_t hook, void (Component::*method)(A...),
+                std::type_identity_t<A>... arguments);
   template <class... A>
-  void CallHookBelow(SceneObject& tree, uint32_t hook, void (Component::*method)(A...), std::type_identity_t<A>... arguments);
+  void CallHookBelow(SceneObject& tree, uint32_t hook, void (Component::*method)(A...),
+                     std::type_identity_t<A>... arguments);
 
   RoutineHandle Start(Component& owner, Routine routine);
   void Stop(RoutineHandle routine);

@@ -2,12 +2,12 @@
 
 #include <mutex>
 
-#include "engine/platform/log.h"
-#include "engine/objects/per_root.h"
 #include "engine/content/resources.h"
-#include "engine/objects/scene_object.h"
 #include "engine/content/template_reader.h"
+#include "engine/objects/per_root.h"
+#include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 
@@ -100,9 +100,13 @@ DeviceObject DeskDevice::Find(std::string_view className, std::string_view stati
   return {std::string(className), std::string(staticField)};
 }
 
-DeviceObject DeskDevice::New(std::string_view className, const std::vector<Value>&) { return {std::string(className), {}}; }
+DeviceObject DeskDevice::New(std::string_view className, const std::vector<Value>&) {
+  return {std::string(className), {}};
+}
 
-void DeskDevice::AnswerNext(std::string method, Json answer) { next_.emplace_back(std::move(method), std::move(answer)); }
+void DeskDevice::AnswerNext(std::string method, Json answer) {
+  next_.emplace_back(std::move(method), std::move(answer));
+}
 
 Value DeskDevice::Call(const DeviceObject& object, std::string_view method, const std::vector<Value>&) {
   if (!object) return {};
@@ -116,7 +120,10 @@ Value DeskDevice::Call(const DeviceObject& object, std::string_view method, cons
   }
   for (const Json& message : answer["messages"].GetItems()) {
     const Json& text = message["text"];
-    Send(message["node"].AsText(), message["method"].AsText(), text.IsText() ? text.AsText() : text.IsNull() ? "" : text.Write(),
+    Send(message["node"].AsText(), message["method"].AsText(),
+         text.IsText()   ? text.AsText()
+         : text.IsNull() ? ""
+                         : text.Write(),
          float(message["after"].AsReal()));
   }
   return ToValue(answer["result"]);

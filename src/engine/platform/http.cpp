@@ -8,9 +8,9 @@
 #include <optional>
 #include <thread>
 
-#include "engine/storage/files.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 

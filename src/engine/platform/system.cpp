@@ -7,11 +7,11 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/text/format.h"
-#include "engine/platform/log.h"
-#include "engine/objects/per_root.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
 #include "engine/storage/store.h"
+#include "engine/text/format.h"
 
 namespace engine {
 

@@ -40,7 +40,8 @@ void AudioMixer::Describe(Fields& f) {
 }
 
 AudioMixerGroup* AudioMixer::Find(std::string_view group) const {
-  for (auto& candidate : groups) if (candidate && candidate->Name() == group) return candidate.Get();
+  for (auto& candidate : groups)
+    if (candidate && candidate->Name() == group) return candidate.Get();
   return nullptr;
 }
 

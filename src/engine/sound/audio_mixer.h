@@ -1,6 +1,7 @@
 #pragma once
-// The game's volumes by name: groups in a tree, each with a volume in decibels that the game sets (0 is full, -80 is silence),
-// and snapshots, the moods that turn groups down or up on top of it. So a change of mood never undoes what the player muted.
+// The game's volumes by name: groups in a tree, each with a volume in decibels that the game sets (0 is full, -80 is
+// silence), and snapshots, the moods that turn groups down or up on top of it. So a change of mood never undoes what
+// the player muted.
 //
 //   content/mixer/Music.json    { "class": "AudioMixerGroup" }
 //   content/mixer/Game.json     { "class": "AudioMixer", "groups": ["@mixer/Music", "@mixer/SFX"] }
@@ -28,7 +29,7 @@ class AudioMixerGroup : public Asset {
  private:
   float Mood() const;
   float volume_ = 0;
-  float moodFrom_ = 0, moodTo_ = 0;  // decibels
+  float moodFrom_ = 0, moodTo_ = 0;     // decibels
   double moodStart_ = 0, moodEnd_ = 0;  // on the sound clock
 };
 
@@ -36,7 +37,7 @@ class AudioMixer : public Asset {
  public:
   void Describe(Fields&) override;
   AudioMixerGroup* Find(std::string_view group) const;
-  bool SetVolume(std::string_view group, float decibels);       // false when there is no such group
+  bool SetVolume(std::string_view group, float decibels);  // false when there is no such group
   std::optional<float> Volume(std::string_view group) const;
 
   std::vector<Ref<AudioMixerGroup>> groups;

@@ -2,9 +2,9 @@
 
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
-#include "engine/objects/time.h"
 
 namespace engine {
 
@@ -18,10 +18,12 @@ PerRoot<std::vector<AudioListener*>> listeners;
 
 void AudioSource::Describe(Fields& f) {
   Component::Describe(f);
-  f("Clip", clip_)("Volume", volume)("Pitch", pitch)("Pan", pan)("Loop", loop)("Mute", mute)("PlayOnStart", playOnStart);
+  f("Clip", clip_)("Volume", volume)("Pitch", pitch)("Pan", pan)("Loop", loop)("Mute", mute)("PlayOnStart",
+                                                                                             playOnStart);
   f("Output", output)("SpatialBlend", spatialBlend)("Spread", spread)("DopplerLevel", dopplerLevel);
   f("MinDistance", minDistance)("MaxDistance", maxDistance)("RolloffMode", rolloffMode);
-  f("BypassEffects", bypassEffects)("BypassListenerEffects", bypassListenerEffects)("BypassReverbZones", bypassReverbZones);
+  f("BypassEffects", bypassEffects)("BypassListenerEffects", bypassListenerEffects)("BypassReverbZones",
+                                                                                    bypassReverbZones);
 }
 
 void AudioSource::StartUp() { SetSound(clip_ ? clip_->Sound() : nullptr); }
@@ -45,7 +47,8 @@ bool AudioSource::OnPlay() {
 
 float AudioSource::VolumeAt(float distance) const {
   if (distance <= minDistance) return 1;
-  if (rolloffMode == AudioRolloffMode::Logarithmic) return minDistance / std::min(distance, std::max(minDistance, maxDistance));
+  if (rolloffMode == AudioRolloffMode::Logarithmic)
+    return minDistance / std::min(distance, std::max(minDistance, maxDistance));
   return 1 - InverseLerp(minDistance, maxDistance, distance);
 }
 

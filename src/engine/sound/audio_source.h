@@ -10,8 +10,8 @@ class AudioMixerGroup;
 
 ENUM(AudioRolloffMode, Logarithmic, Linear, Custom);  // Custom sounds like Linear
 
-// Plays only while its object is active, and stops with it. `spatialBlend` leads from a sound without a place (0) to one that
-// comes from where the object is (1).
+// Plays only while its object is active, and stops with it. `spatialBlend` leads from a sound without a place (0) to
+// one that comes from where the object is (1).
 class AudioSource : public Component, public SoundSource {
  public:
   void Describe(Fields&) override;
@@ -25,11 +25,12 @@ class AudioSource : public Component, public SoundSource {
   bool playOnStart = false;  // whenever it is switched on
   Ref<AudioMixerGroup> output;
   float spatialBlend = 0;
-  float spread = 0;          // degrees: at 180 it comes from both sides alike
+  float spread = 0;  // degrees: at 180 it comes from both sides alike
   float dopplerLevel = 0;
   float minDistance = 1, maxDistance = 500;  // full volume up to the one, no further change past the other
   AudioRolloffMode rolloffMode = AudioRolloffMode::Logarithmic;
-  bool bypassEffects = false, bypassListenerEffects = false, bypassReverbZones = false;  // there are none yet to go round
+  bool bypassEffects = false, bypassListenerEffects = false,
+       bypassReverbZones = false;  // there are none yet to go round
 
  protected:
   bool OnPlay() override;

@@ -49,7 +49,8 @@ struct Softener {  // takes the edge off, more each time round
   float value = 0;
 };
 
-// How loud a fifth of a second of it is at its loudest: about the time the ear adds up, with its poor hearing of low tones.
+// How loud a fifth of a second of it is at its loudest: about the time the ear adds up, with its poor hearing of low
+// tones.
 float Loudness(const Mixdown& mix) {
   constexpr size_t kWindow = kRate / 5, kHop = kRate / 20;
   std::vector<double> energy(mix.channels[0].size() / kHop + 1);
@@ -119,14 +120,16 @@ void AddRoom(Mixdown& mix, float amount, float seconds) {
 Samples::Data Master(const Mixdown& mix, float volume) {
   constexpr float kLoudness = 0.2f, kHighest = 0.9f;
   float peak = 0;
-  for (auto& channel : mix.channels) for (float x : channel) peak = std::max(peak, std::abs(x));
+  for (auto& channel : mix.channels)
+    for (float x : channel) peak = std::max(peak, std::abs(x));
   float gain = peak == 0 ? 0 : volume * std::min(kLoudness / Loudness(mix), kHighest / peak);
   size_t count = mix.channels[0].size(), fade = mix.loops ? 0 : std::min<size_t>(count, kRate / 200);
   Samples::Data samples(count * mix.channels.size());
   int16_t* out = samples.data();
   for (size_t i = 0; i < count; ++i) {
     float end = count - i < fade ? float(count - i) / float(fade) : 1;
-    for (auto& channel : mix.channels) *out++ = int16_t(std::lround(std::clamp(channel[i] * gain * end, -1.0f, 1.0f) * 32767));
+    for (auto& channel : mix.channels)
+      *out++ = int16_t(std::lround(std::clamp(channel[i] * gain * end, -1.0f, 1.0f) * 32767));
   }
   return samples;
 }

@@ -1,14 +1,15 @@
 #pragma once
-// How a sound is made: layers that sound once, notes for instruments, or both. A sound effect is a handful of layers; a piece
-// of music is a tempo and parts. Every sound comes out equally loud before its `volume` sets it apart.
+// How a sound is made: layers that sound once, notes for instruments, or both. A sound effect is a handful of layers; a
+// piece of music is a tempo and parts. Every sound comes out equally loud before its `volume` sets it apart.
 //
 //   { "class": "AudioClip", "tempo": 132, "loops": true, "parts": [
 //     { "instrument": "@instruments/kalimba", "bars": ["C5 . E5 G5 | A5 - - ."] },
 //     { "instrument": "@instruments/ukulele", "bars": ["x . x x? . x? x x?"], "chords": ["C4+E4+G4 | C4+E4+A4"] } ] }
 //
-// A bar is cut evenly into as many steps as it has signs: a note (C4, F#5, Bb3), several at once (C4+E4+G4), "x" for what the
-// bar's chord says (for drums it may say nothing), "-" to hold the last note on, "." for silence. "!" behind a note makes it
-// louder, "?" softer. A text may hold several bars, divided by "|". A part with fewer bars than the piece starts over.
+// A bar is cut evenly into as many steps as it has signs: a note (C4, F#5, Bb3), several at once (C4+E4+G4), "x" for
+// what the bar's chord says (for drums it may say nothing), "-" to hold the last note on, "." for silence. "!" behind a
+// note makes it louder, "?" softer. A text may hold several bars, divided by "|". A part with fewer bars than the piece
+// starts over.
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -31,10 +32,10 @@ struct Recipe {
   float volume = 1;
 
   std::vector<Part> parts;
-  float tempo = 120;  // beats a minute
-  int beats = 4;      // in a bar
-  float swing = 0;    // how far the second half of each beat comes late: 0.33 is a shuffle
-  bool loops = false;  // ends where it began, with the last echoes over the first notes
+  float tempo = 120;                 // beats a minute
+  int beats = 4;                     // in a bar
+  float swing = 0;                   // how far the second half of each beat comes late: 0.33 is a shuffle
+  bool loops = false;                // ends where it began, with the last echoes over the first notes
   float echo = 0, echoTime = 0.25f;  // how much comes back, again and again, after so many seconds
   float room = 0, roomTime = 0.8f;   // how much the walls give back, and for how long
 

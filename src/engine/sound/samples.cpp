@@ -13,7 +13,11 @@
 namespace engine {
 
 Samples::Samples(int rate, int channels, Data data)
-    : rate_(rate), channels_(channels), frames_(int64_t(data.size()) / channels), data_(std::move(data)), ready_(data_.data()) {}
+    : rate_(rate),
+      channels_(channels),
+      frames_(int64_t(data.size()) / channels),
+      data_(std::move(data)),
+      ready_(data_.data()) {}
 
 Samples::Samples(int rate, int channels, int64_t frames, std::function<Data()> make)
     : rate_(rate), channels_(channels), frames_(frames), make_(std::move(make)) {}
@@ -57,7 +61,8 @@ std::shared_ptr<const Samples> ReadWav(const std::string& bytes) {
   std::unique_ptr<Uint8, void (*)(Uint8*)> owner(data, SDL_FreeWAV);
   int channels = spec.channels == 1 ? 1 : 2;
   SDL_AudioCVT convert;
-  if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, Uint8(channels), spec.freq) < 0) {
+  if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, Uint8(channels), spec.freq) <
+      0) {
     throw std::runtime_error(SDL_GetError());
   }
   std::vector<Uint8> work(size_t(size) * size_t(convert.len_mult ? convert.len_mult : 1));
@@ -67,7 +72,8 @@ std::shared_ptr<const Samples> ReadWav(const std::string& bytes) {
   convert.len_cvt = int(size);
   if (convert.needed && SDL_ConvertAudio(&convert) < 0) throw std::runtime_error(SDL_GetError());
   const auto* first = reinterpret_cast<const int16_t*>(work.data());
-  return std::make_shared<Samples>(spec.freq, channels, Samples::Data(first, first + convert.len_cvt / 2 / channels * channels));
+  return std::make_shared<Samples>(spec.freq, channels,
+                                   Samples::Data(first, first + convert.len_cvt / 2 / channels * channels));
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
-// Recorded or rendered sound as the mixer plays it. Its length is known at once; the samples themselves may be made later, on a
-// thread of their own, and never when nobody listens.
+// Recorded or rendered sound as the mixer plays it. Its length is known at once; the samples themselves may be made
+// later, on a thread of their own, and never when nobody listens.
 #include <atomic>
 #include <cstdint>
 #include <functional>
@@ -25,7 +25,7 @@ class Samples {
   double Seconds() const { return double(frames_) / rate_; }
 
   const int16_t* Get() const { return ready_.load(std::memory_order_acquire); }  // null until they are made; any thread
-  void Prepare() const;       // begins to make them
+  void Prepare() const;                                                          // begins to make them
   const int16_t* Wait() const;
 
  private:

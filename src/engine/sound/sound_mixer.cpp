@@ -24,7 +24,8 @@ Voice::Settings SettingsOf(const SoundSource& source, bool paused, float volume,
 }  // namespace
 
 SoundMixer::~SoundMixer() {
-  for (Channel& channel : channels_) if (channel.source) channel.source->HasEnded();
+  for (Channel& channel : channels_)
+    if (channel.source) channel.source->HasEnded();
 }
 
 int SoundMixer::Playing() const {
@@ -65,8 +66,10 @@ void SoundMixer::Publish() {
     if (channel.leaves) {
       voice.Leave();
     } else if (SoundSource* source = channel.source) {
-      if (channel.fresh) voice.Start(*channel.sound, source->position_, source->start_, source->end_, channel.settings);
-      else voice.Follow(channel.settings);
+      if (channel.fresh)
+        voice.Start(*channel.sound, source->position_, source->start_, source->end_, channel.settings);
+      else
+        voice.Follow(channel.settings);
       if (channel.ends) voice.EndAt(source->end_);
     }
     channel.fresh = channel.ends = channel.leaves = false;
@@ -89,13 +92,15 @@ void SoundMixer::Refresh() {
       channel.source = nullptr;
     }
   }
-  for (size_t i = 0; i < channels_.size(); ++i) if (over[i]) channels_[i] = {};  // may free the samples
+  for (size_t i = 0; i < channels_.size(); ++i)
+    if (over[i]) channels_[i] = {};  // may free the samples
 }
 
 void SoundMixer::Mix(float* out, int frames) {
   std::lock_guard guard(lock_);
   if (out) std::fill(out, out + frames * 2, 0.0f);
-  for (Voice& voice : voices_) if (!voice.IsOver()) voice.Play(out, frames, mixed_);
+  for (Voice& voice : voices_)
+    if (!voice.IsOver()) voice.Play(out, frames, mixed_);
   if (out) Limit(out, frames);
   mixed_ += frames;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Mixes all sources into one stereo stream. The game thread talks to it once a frame (Publish, Refresh), the mixing thread, or
-// the game itself when there is no device, calls Mix. Its clock is the number of frames mixed.
+// Mixes all sources into one stereo stream. The game thread talks to it once a frame (Publish, Refresh), the mixing
+// thread, or the game itself when there is no device, calls Mix. Its clock is the number of frames mixed.
 #include <array>
 #include <mutex>
 
@@ -35,8 +35,8 @@ class SoundMixer {
   friend class SoundSource;
   struct Channel {  // the game's side of a voice
     bool taken = false, fresh = false, ends = false, leaves = false;
-    SoundSource* source = nullptr;          // null while its last fade is heard
-    std::shared_ptr<const Samples> sound;   // kept until the voice is over
+    SoundSource* source = nullptr;         // null while its last fade is heard
+    std::shared_ptr<const Samples> sound;  // kept until the voice is over
     Voice::Settings settings;
   };
   int Take(SoundSource& source);

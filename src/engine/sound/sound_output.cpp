@@ -6,11 +6,11 @@
 #include <cmath>
 #include <cstring>
 
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
-#include "engine/sound/sound_mixer.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
+#include "engine/platform/log.h"
+#include "engine/sound/sound_mixer.h"
 
 namespace engine {
 
@@ -132,7 +132,8 @@ void SoundOutput::Write(int64_t frames) {
     frames -= n;
     mixer_.Mix(file_ ? mix_.data() : nullptr, n);
     if (!file_) continue;
-    for (size_t i = 0; i < size_t(n) * 2; ++i) block_[i] = int16_t(std::lround(std::clamp(mix_[i] * 32768, -32768.0f, 32767.0f)));
+    for (size_t i = 0; i < size_t(n) * 2; ++i)
+      block_[i] = int16_t(std::lround(std::clamp(mix_[i] * 32768, -32768.0f, 32767.0f)));
     std::fwrite(block_.data(), 4, size_t(n), file_);
     written_ += n;
   }

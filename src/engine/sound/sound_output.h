@@ -1,6 +1,6 @@
 #pragma once
-// Where the mix goes: to the device, into a WAV file, or nowhere. Without a device the game's frames drive the clock, so a
-// session with a fixed step sounds the same every time.
+// Where the mix goes: to the device, into a WAV file, or nowhere. Without a device the game's frames drive the clock,
+// so a session with a fixed step sounds the same every time.
 #include <cstdint>
 #include <cstdio>
 #include <string>

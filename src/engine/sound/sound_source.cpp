@@ -18,8 +18,10 @@ void SoundSource::SetSound(std::shared_ptr<const Samples> sound) {
 }
 
 void SoundSource::Play() {
-  if (paused_) Resume();
-  else PlayAt(0);
+  if (paused_)
+    Resume();
+  else
+    PlayAt(0);
 }
 
 void SoundSource::PlayAt(double clock) {
@@ -57,7 +59,8 @@ double SoundSource::Time() const { return sound_ ? double(position_) / sound_->R
 
 void SoundSource::SetTime(double seconds) {
   if (!sound_) return;
-  int64_t position = std::clamp<int64_t>(ToFrames(seconds, sound_->Rate()), 0, std::max<int64_t>(0, sound_->Frames() - 1));
+  int64_t position =
+      std::clamp<int64_t>(ToFrames(seconds, sound_->Rate()), 0, std::max<int64_t>(0, sound_->Frames() - 1));
   if (position == position_) return;
   position_ = position;
   if (IsPlaying() && !mixer_->channels_[size_t(voice_)].fresh) Begin(start_);

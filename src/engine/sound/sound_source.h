@@ -1,7 +1,7 @@
 #pragma once
-// Plays one sound at a time through a mixer. The game sets it freely during a frame; the mixer hears all of it at once at the
-// frame's end. So sources started in the same frame, or scheduled for the same time, begin on the same sample, and a time set
-// right after Play is where the sound starts.
+// Plays one sound at a time through a mixer. The game sets it freely during a frame; the mixer hears all of it at once
+// at the frame's end. So sources started in the same frame, or scheduled for the same time, begin on the same sample,
+// and a time set right after Play is where the sound starts.
 #include <cstdint>
 #include <memory>
 
@@ -34,7 +34,9 @@ class SoundSource {
   void Pause() { paused_ = IsPlaying(); }  // puts off a scheduled start and end as well
   void Resume() { paused_ = false; }
 
-  bool IsPlaying() const { return voice_ >= 0; }  // from the call of Play on, also while it waits for its time or is paused
+  bool IsPlaying() const {
+    return voice_ >= 0;
+  }  // from the call of Play on, also while it waits for its time or is paused
   bool IsPaused() const { return paused_; }
   double Time() const;  // seconds into the sound
   void SetTime(double seconds);
@@ -43,7 +45,7 @@ class SoundSource {
   struct Placement {
     float volume = 1, pan = 0, pitch = 1;
   };
-  virtual bool OnPlay() { return true; }        // false: not now
+  virtual bool OnPlay() { return true; }    // false: not now
   virtual Placement Place() { return {}; }  // once a frame while it plays: what its place and its group do to it
 
  private:

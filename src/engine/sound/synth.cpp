@@ -25,8 +25,8 @@ void Instrument::Describe(Fields& f) {
 namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
-constexpr int kBlock = 32;       // samples between two looks at envelope, pitch and filters
-constexpr int kCycle = 2048;     // samples of one turn
+constexpr int kBlock = 32;    // samples between two looks at envelope, pitch and filters
+constexpr int kCycle = 2048;  // samples of one turn
 constexpr int kHarmonics = 128;
 constexpr int kStringTones = 24;
 constexpr float kSilence = 3e-4f;  // -70 dB
@@ -38,7 +38,8 @@ float Level(const Layer& layer, float t, float held) {
   float ringing = std::max(0.0f, t - held);
   t = std::min(t, held);
   float level = 1;
-  if (t < layer.attack) level = t / layer.attack;
+  if (t < layer.attack)
+    level = t / layer.attack;
   else if (t > layer.attack + layer.hold) {
     level = layer.sustain + (1 - layer.sustain) * Fall(t - layer.attack - layer.hold, layer.decay);
   }
@@ -166,7 +167,8 @@ void Synth::Add(std::vector<float>& out, const Layer& layer, float hertz, float 
   int harmonics = int(0.45f * kRate / (hertz * std::exp2((highest + layer.vibrato) / 12)));
   harmonics = std::clamp(harmonics, 1, kHarmonics);
   if (harmonics > 8) harmonics -= harmonics % 8;  // so that neighbours share a cycle
-  const std::vector<float>& cycle = Cycle(layer.wave == Wave::Noise || layer.wave == Wave::String ? Wave::Sine : layer.wave, layer.width, harmonics);
+  const std::vector<float>& cycle =
+      Cycle(layer.wave == Wave::Noise || layer.wave == Wave::String ? Wave::Sine : layer.wave, layer.width, harmonics);
   const std::vector<float>& sine = Cycle(Wave::Sine, 0, 1);
   std::optional<String> string;
   if (layer.wave == Wave::String) string.emplace(layer, hertz);

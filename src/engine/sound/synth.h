@@ -1,6 +1,6 @@
 #pragma once
-// The small synthesiser. An instrument is a few layers that sound together; each is an oscillator with an envelope and, when
-// wanted, a changing pitch, filters and repeats.
+// The small synthesiser. An instrument is a few layers that sound together; each is an oscillator with an envelope and,
+// when wanted, a changing pitch, filters and repeats.
 //
 //   { "class": "Instrument", "layers": [
 //     { "wave": "Sine", "decay": 0.4 },
@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "engine/content/enum_names.h"
-#include "engine/geometry/math.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/math.h"
 
 namespace engine {
 
@@ -22,12 +22,13 @@ struct Layer {
   Wave wave = Wave::Sine;
   float volume = 1;
 
-  float ratio = 1;                         // times the pitch of the note
-  float hertz = 0;                         // a pitch of its own, whatever the note; for drums and noises
-  Points bend;                             // semitones
-  float vibrato = 0, vibratoRate = 5.5f;   // semitones, times a second
-  float width = 0.5f;                      // how much of a Square is up; how far along a String is plucked
-  float fm = 0, fmRatio = 1, fmDecay = 0;  // a second sine that bends the first into bells and basses; fades like `decay`
+  float ratio = 1;                        // times the pitch of the note
+  float hertz = 0;                        // a pitch of its own, whatever the note; for drums and noises
+  Points bend;                            // semitones
+  float vibrato = 0, vibratoRate = 5.5f;  // semitones, times a second
+  float width = 0.5f;                     // how much of a Square is up; how far along a String is plucked
+  float fm = 0, fmRatio = 1,
+        fmDecay = 0;  // a second sine that bends the first into bells and basses; fades like `decay`
 
   // Seconds: silence, rise, full, fall by 60 dB towards `sustain`, and the same fall when the note ends.
   float delay = 0, attack = 0.002f, hold = 0, decay = 0.3f, sustain = 0, release = 0.1f;
@@ -62,7 +63,8 @@ class Synth {
   void Add(std::vector<float>& out, const Layer& layer, float hertz, float held, float start, float volume);
   const std::vector<float>& Cycle(Wave wave, float width, int harmonics);
 
-  std::map<std::tuple<Wave, float, int>, std::vector<float>> cycles_;  // one turn of each wave, without tones too high to sample
+  std::map<std::tuple<Wave, float, int>, std::vector<float>>
+      cycles_;  // one turn of each wave, without tones too high to sample
 };
 
 }  // namespace engine

@@ -16,7 +16,8 @@ void Voice::Start(const Samples& samples, int64_t offset, int64_t start, int64_t
 }
 
 void Voice::Follow(const Settings& settings) {
-  bool changed = settings.left != settings_.left || settings.right != settings_.right || settings.paused != settings_.paused;
+  bool changed =
+      settings.left != settings_.left || settings.right != settings_.right || settings.paused != settings_.paused;
   settings_ = settings;
   if (changed && begun_ && !leaving_) FadeTo(settings.paused ? 0 : settings.left, settings.paused ? 0 : settings.right);
 }
@@ -30,8 +31,10 @@ void Voice::FadeTo(float left, float right) {
 void Voice::Leave() {
   if (leaving_) return;
   leaving_ = true;
-  if (!begun_ || (settings_.paused && ramp_ == 0)) over_ = true;
-  else FadeTo(0, 0);
+  if (!begun_ || (settings_.paused && ramp_ == 0))
+    over_ = true;
+  else
+    FadeTo(0, 0);
 }
 
 int64_t Voice::FramesLeft() const {
@@ -72,8 +75,10 @@ void Voice::Play(float* out, int frames, int64_t clock) {
     done += n;
     position_ += settings_.step * uint64_t(n);
     if (position_ >= length_) {
-      if (settings_.loop) position_ %= length_;
-      else over_ = true;
+      if (settings_.loop)
+        position_ %= length_;
+      else
+        over_ = true;
     }
     if (ramp_ > 0) {
       left_ += leftStep_ * float(n);

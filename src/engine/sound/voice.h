@@ -1,6 +1,6 @@
 #pragma once
-// One sound as the mixing thread plays it. It allocates nothing, and every change of its volume takes a few milliseconds, so
-// it never clicks. Times are frames of the mix since it began.
+// One sound as the mixing thread plays it. It allocates nothing, and every change of its volume takes a few
+// milliseconds, so it never clicks. Times are frames of the mix since it began.
 #include <cstdint>
 
 #include "engine/sound/samples.h"
@@ -9,9 +9,9 @@ namespace engine {
 
 class Voice {
  public:
-  static constexpr int kRamp = 384;                            // frames that a change of volume takes: 8 ms
+  static constexpr int kRamp = 384;  // frames that a change of volume takes: 8 ms
   static constexpr int64_t kNever = int64_t(1) << 60;
-  static constexpr uint64_t kOneFrame = uint64_t(1) << 32;     // positions have 32 bits of fraction
+  static constexpr uint64_t kOneFrame = uint64_t(1) << 32;  // positions have 32 bits of fraction
 
   struct Settings {
     float left = 1, right = 1;  // gains

@@ -10,8 +10,8 @@
 #include <cstring>
 #include <filesystem>
 
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 namespace fs = std::filesystem;

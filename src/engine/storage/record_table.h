@@ -1,8 +1,8 @@
 #pragma once
 // Described records as rows of a database table: the fields are the columns, in their order. A text with an automatic
 // key is a GUID, which a record that has none gets when it is saved.
-#include "engine/storage/database.h"
 #include "engine/content/describe.h"
+#include "engine/storage/database.h"
 
 namespace engine {
 

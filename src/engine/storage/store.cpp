@@ -5,9 +5,9 @@
 #include <map>
 #include <variant>
 
+#include "engine/objects/per_root.h"
 #include "engine/storage/digest.h"
 #include "engine/storage/files.h"
-#include "engine/objects/per_root.h"
 
 namespace engine {
 namespace {

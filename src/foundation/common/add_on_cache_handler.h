@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/text/json.h"
 #include "engine/objects/object.h"
+#include "engine/text/json.h"
 #include "foundation/io/files.h"
 #include "foundation/threading/task_feedback.h"
 

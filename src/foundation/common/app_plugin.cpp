@@ -2,10 +2,10 @@
 
 #include <malloc.h>
 
+#include "engine/objects/world.h"
+#include "engine/platform/system.h"
 #include "engine/storage/digest.h"
 #include "engine/storage/files.h"
-#include "engine/platform/system.h"
-#include "engine/objects/world.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/prefs/user_prefs.h"

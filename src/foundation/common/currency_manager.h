@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/text/json.h"
 #include "engine/objects/object.h"
+#include "engine/text/json.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/text/format.h"
 #include "engine/objects/object.h"
 #include "engine/objects/type_name.h"
 #include "engine/objects/value.h"
+#include "engine/text/format.h"
 #include "foundation/util/string_utils.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include <atomic>
 
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
 #include "engine/text/unicode.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/file_logger.h"

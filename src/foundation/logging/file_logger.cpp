@@ -5,11 +5,11 @@
 #include <cstring>
 #include <mutex>
 
-#include "engine/storage/files.h"
-#include "engine/text/format.h"
-#include "engine/platform/log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/world.h"
+#include "engine/platform/log.h"
+#include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <map>
 #include <string>
 
-#include "engine/platform/date_time.h"
 #include "engine/objects/object.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The machine under every game state and dialog: one current state, changes that run through fixed steps, and actions
 // that the current state handles. Main thread only.
-#include "engine/objects/delegate.h"
 #include "engine/content/describe.h"
+#include "engine/objects/delegate.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/value.h"
 #include "foundation/logging/assert.h"

@@ -7,8 +7,8 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/platform/date_time.h"
 #include "engine/objects/delegate.h"
+#include "engine/platform/date_time.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/objects/per_root.h"
 #include "engine/content/resources.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/bl_log.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include <limits>
 #include <mutex>
 
-#include "engine/objects/per_root.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 
 namespace game {

@@ -15,12 +15,12 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shops/mall/rz_shop_state.h"
-#include "system/start/exit_state.h"
 #include "system/account/player_info_state.h"
 #include "system/settings/settings_state.h"
+#include "system/start/exit_state.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state.h"
-#include "shell/fc_event_bus.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

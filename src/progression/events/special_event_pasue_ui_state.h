@@ -7,7 +7,8 @@ namespace game {
 // The pause of a run of the special event.
 class SpecialEventPasueUIState : public BaseGameState {
  public:
-  explicit SpecialEventPasueUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventPasueUIState) {}
+  explicit SpecialEventPasueUIState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::SpecialEventPasueUIState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

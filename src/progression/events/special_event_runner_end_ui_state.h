@@ -7,7 +7,8 @@ namespace game {
 // What a run of the special event brought.
 class SpecialEventRunnerEndUIState : public BaseGameState {
  public:
-  explicit SpecialEventRunnerEndUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventRunnerEndUIState) {}
+  explicit SpecialEventRunnerEndUIState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::SpecialEventRunnerEndUIState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -7,7 +7,8 @@ namespace game {
 // Offers to go on after a crash in the special event.
 class SpecialEventRunnerSavemeUIState : public BaseGameState {
  public:
-  explicit SpecialEventRunnerSavemeUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventRunnerSavemeUIState) {}
+  explicit SpecialEventRunnerSavemeUIState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::SpecialEventRunnerSavemeUIState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

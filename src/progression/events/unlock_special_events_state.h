@@ -7,7 +7,8 @@ namespace game {
 // Tells when special events unlock.
 class UnlockSpecialEventsState : public BaseGameState {
  public:
-  explicit UnlockSpecialEventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::UnlockSpecialEvents) {}
+  explicit UnlockSpecialEventsState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::UnlockSpecialEvents) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -7,7 +7,8 @@ namespace game {
 // The pause of a run with a main mission.
 class MainMissionPauseState : public BaseGameState {
  public:
-  explicit MainMissionPauseState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::MainMissionPauseState) {}
+  explicit MainMissionPauseState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::MainMissionPauseState) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

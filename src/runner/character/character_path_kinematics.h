@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
 #include "engine/geometry/physics.h"
+#include "engine/objects/component.h"
 #include "runner/character/enums.h"
 #include "runner/core/collision/collision_cache.h"
 #include "runner/core/collision/dynamic_trigger.h"

@@ -7,8 +7,8 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/streaming/road_behaviour.h"
 #include "runner/track/obstacles/collidable_object.h"
 #include "runner/track/triggers/kite_controller.h"
 

@@ -13,8 +13,8 @@
 #include "runner/core/runner_input_controller.h"
 #include "runner/effects/superpower_controller.h"
 #include "runner/track/obstacles/collidable_object.h"
-#include "runner/track/triggers/kite_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/triggers/kite_controller.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/main.h"
 

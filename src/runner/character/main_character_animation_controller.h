@@ -1,7 +1,7 @@
 #pragma once
 #include "audio/audio_event_object.h"
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 #include "runner/character/character_animation_events.h"
 #include "runner/character/enums.h"
 

@@ -11,10 +11,10 @@
 #include "runner/effects/game_time_manager.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "shell/states/fc_game_state_manager.h"
-#include "shell/main.h"
-#include "shell/touch/main_touch_controller.h"
 #include "shell/layout/ui_manager.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/touch/main_touch_controller.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/game_time.h"
-#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/track/placeable_object.h"
 

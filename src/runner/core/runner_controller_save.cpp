@@ -15,9 +15,9 @@
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/screen_fades.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/track/triggers/drown_trigger.h"
-#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/triggers/drown_trigger.h"
 #include "shell/main.h"
 
 namespace game {

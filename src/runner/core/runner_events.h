@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/delegate.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/delegate.h"
 #include "runner/track/enums.h"
 
 namespace game {

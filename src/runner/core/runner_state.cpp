@@ -41,11 +41,11 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "shell/fc_event_bus.h"
-#include "shell/states/fc_game_state_manager.h"
-#include "shell/main.h"
 #include "shell/layout/ui_manager.h"
-#include "shops/mall/shop_state.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_pause_state.h"
+#include "shops/mall/shop_state.h"
 
 namespace game {
 

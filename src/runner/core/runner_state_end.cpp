@@ -30,10 +30,10 @@
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
 #include "shell/fc_event_bus.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
-#include "shops/popups/alert_common_reward_state.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
+#include "shops/popups/alert_common_reward_state.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 
 namespace sequencing {
 class PloverSequence;

@@ -1,10 +1,10 @@
 #include "runner/effects/performance_manager.h"
 
 #include "engine/drawing/shader.h"
-#include "engine/text/format.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 #include "engine/platform/system.h"
+#include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 #include "shell/fc_eventing_app_session.h"
 #include "shell/main.h"

@@ -2,8 +2,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/content/resources.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class ShaderVariants;

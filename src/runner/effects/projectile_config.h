@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/objects/component.h"
-#include "engine/geometry/curve.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 #include "runner/track/enums.h"
 
 namespace sequencing {

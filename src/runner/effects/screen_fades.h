@@ -1,8 +1,8 @@
 #pragma once
 // Colours that cover the run camera's picture: quads in front of it, off while idle. Their owners step them each frame.
-#include "engine/objects/component.h"
-#include "engine/geometry/curve.h"
 #include "engine/drawing/shader_values.h"
+#include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Renderer;

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
 #include "engine/geometry/random.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "runner/effects/vfx_manager.h"
 
-#include "engine/text/format.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
+#include "engine/text/format.h"
 #include "runner/core/game_time.h"
 #include "shell/main.h"
 

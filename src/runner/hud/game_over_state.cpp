@@ -1,9 +1,9 @@
 #include "runner/hud/game_over_state.h"
 
-#include "engine/text/format.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "home/hub/home_state.h"
 #include "publisher/log_records.h"
@@ -12,9 +12,9 @@
 #include "runner/core/runner_manager.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

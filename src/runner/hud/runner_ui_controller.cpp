@@ -1,17 +1,17 @@
 #include "runner/hud/runner_ui_controller.h"
 
-#include "engine/text/format.h"
 #include "engine/interface/image.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state_data.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -4,13 +4,13 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
-#include "engine/text/format.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
@@ -23,10 +23,10 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/powers/buff_ui_controller.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

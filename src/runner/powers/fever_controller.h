@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/content/resources.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "runner/track/moving_prop.h"
 
 #include "engine/objects/scene_object.h"
-#include "runner/core/runner_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
+#include "runner/core/runner_controller.h"
 
 namespace game {
 

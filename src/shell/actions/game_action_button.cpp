@@ -1,8 +1,8 @@
 #include "shell/actions/game_action_button.h"
 
 #include "audio/game_audio_event_manager.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_controller_manager.h"
 
 namespace game {

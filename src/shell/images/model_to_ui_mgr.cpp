@@ -2,9 +2,9 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/texture.h"
-#include "engine/platform/input.h"
 #include "engine/interface/event_system.h"
 #include "engine/interface/image.h"
+#include "engine/platform/input.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/main.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Camera;

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/objects/delegate.h"
 #include "engine/content/enum_names.h"
+#include "engine/objects/delegate.h"
 
 namespace engine {
 class Texture;

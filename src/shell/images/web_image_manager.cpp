@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/platform/date_time.h"
 #include "engine/drawing/texture.h"
-#include "engine/storage/files.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
+#include "engine/platform/date_time.h"
+#include "engine/storage/files.h"
 #include "foundation/io/files.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/util/crypto_utils.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/objects/delegate.h"
 #include "engine/content/enum_names.h"
+#include "engine/objects/delegate.h"
 #include "engine/platform/http.h"
 
 namespace engine {

@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/content/describe.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Image;

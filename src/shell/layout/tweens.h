@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/content/enum_names.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Graphic;

@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
+#include "engine/geometry/math.h"
 #include "engine/objects/component.h"
 #include "engine/platform/date_time.h"
-#include "engine/geometry/math.h"
 
 namespace engine {
 class Camera;

@@ -1,11 +1,11 @@
 #include "shell/overlays/coins_prefab_pool_controller.h"
 
-#include "engine/text/format.h"
-#include "engine/interface/image.h"
-#include "engine/platform/log.h"
 #include "engine/geometry/random.h"
+#include "engine/interface/image.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
+#include "engine/text/format.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
 #include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Image;

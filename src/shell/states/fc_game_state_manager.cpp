@@ -7,13 +7,13 @@
 #include "home/hub/home_state.h"
 #include "home/hub/home_state_data.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
-#include "runner/effects/performance_manager.h"
 #include "runner/core/benchmark_runner_state.h"
+#include "runner/effects/performance_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/state_controller_manager.h"
-#include "system/start/rz_loading_state.h"
 #include "system/news/whats_new_state.h"
+#include "system/start/rz_loading_state.h"
 
 namespace game {
 

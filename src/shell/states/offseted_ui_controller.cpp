@@ -1,8 +1,8 @@
 #include "shell/states/offseted_ui_controller.h"
 
-#include "shell/main.h"
 #include "shell/layout/screen_offset_adjuster.h"
 #include "shell/layout/ui_manager.h"
+#include "shell/main.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "shell/states/state_controller_manager.h"
 
-#include "engine/platform/log.h"
 #include "engine/content/resources.h"
+#include "engine/platform/log.h"
 #include "foundation/prefs/user_prefs.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/states/scene_controller.h"
 #include "shell/states/ui_controller.h"
 

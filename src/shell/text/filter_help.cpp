@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/storage/files.h"
 #include "engine/objects/per_root.h"
+#include "engine/storage/files.h"
 #include "engine/text/unicode.h"
 
 namespace game {

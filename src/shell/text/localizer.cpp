@@ -2,10 +2,10 @@
 
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
+#include "engine/content/resources.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
-#include "engine/content/resources.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/assert.h"
 #include "foundation/text/language_codes.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/text/format.h"
 #include "engine/geometry/math.h"
+#include "engine/text/format.h"
 
 namespace game {
 

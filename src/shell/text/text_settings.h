@@ -2,9 +2,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/objects/component.h"
-#include "engine/geometry/math.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/math.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Font;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
-#include "data/save/arena_records.h"
 
 namespace game {
 

@@ -7,7 +7,8 @@ namespace game {
 // The reward of the arena's last season.
 class ZIZMainSeasonRewardState : public BaseGameState {
  public:
-  explicit ZIZMainSeasonRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZMainSeasonReward) {}
+  explicit ZIZMainSeasonRewardState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::ZIZMainSeasonReward) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -5,8 +5,8 @@
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_state.h"
 #include "runner/powers/buff_ui_controller.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

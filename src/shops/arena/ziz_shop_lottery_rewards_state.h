@@ -7,7 +7,8 @@ namespace game {
 // What a draw of the arena's lottery brought.
 class ZIZShopLotteryRewardsState : public BaseGameState {
  public:
-  explicit ZIZShopLotteryRewardsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZShopLotteryRewards) {}
+  explicit ZIZShopLotteryRewardsState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::ZIZShopLotteryRewards) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

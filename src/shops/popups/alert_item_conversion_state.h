@@ -7,7 +7,8 @@ namespace game {
 // Offers to convert an item.
 class AlertItemConversionState : public BaseGameState {
  public:
-  explicit AlertItemConversionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertItemConversion) {}
+  explicit AlertItemConversionState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::AlertItemConversion) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

@@ -7,7 +7,8 @@ namespace game {
 // Lets the player choose some of several rewards.
 class AlertSelectRewardState : public BaseGameState {
  public:
-  explicit AlertSelectRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertSelectReward) {}
+  explicit AlertSelectRewardState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::AlertSelectReward) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

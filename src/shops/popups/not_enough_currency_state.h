@@ -7,7 +7,8 @@ namespace game {
 // Offers what is missing for a purchase.
 class NotEnoughCurrencyState : public BaseGameState {
  public:
-  explicit NotEnoughCurrencyState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NotEnoughCurrency) {}
+  explicit NotEnoughCurrencyState(FCGameStateManager& manager)
+      : BaseGameState(manager, GameStates::NotEnoughCurrency) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     BaseGameState::OnEnter(previousState, data);

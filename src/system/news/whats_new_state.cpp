@@ -6,11 +6,11 @@
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
 #include "home/hub/home_state.h"
+#include "shell/actions/game_action_button.h"
 #include "shell/build_store.h"
 #include "shell/fc_eventing_app_session.h"
-#include "shell/states/fc_game_state_manager.h"
-#include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

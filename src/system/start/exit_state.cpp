@@ -1,7 +1,7 @@
 #include "system/start/exit_state.h"
 
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

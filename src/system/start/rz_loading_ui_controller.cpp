@@ -1,8 +1,8 @@
 #include "system/start/rz_loading_ui_controller.h"
 
-#include "engine/text/format.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
+#include "engine/text/format.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "system/start/rz_loading_state.h"
 

@@ -1,8 +1,8 @@
 #include "system/start/rz_net_tip_state.h"
 
 #include "data/save/net_mgr.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "system/start/rz_loading_state.h"
 
 namespace game {

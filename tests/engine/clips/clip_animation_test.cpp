@@ -9,8 +9,8 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/screen.h"
 #include "engine/objects/scene_object.h"
-#include "engine/test_world.h"
 #include "engine/objects/world.h"
+#include "engine/test_world.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/drawing/batch.h"
 
+#include "engine/drawing/drawing_world.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/texture.h"
-#include "engine/drawing/drawing_world.h"
 
 namespace engine {
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/ribbon.h"
 #include "engine/objects/scene_object.h"
-#include "engine/test_world.h"
 #include "engine/objects/time.h"
+#include "engine/test_world.h"
 
 namespace engine {
 namespace {

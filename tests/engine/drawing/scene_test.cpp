@@ -1,11 +1,11 @@
 #include "engine/drawing/camera.h"
+#include "engine/drawing/drawing_world.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/post_effect.h"
 #include "engine/drawing/texture.h"
 #include "engine/objects/scene_object.h"
-#include "engine/drawing/drawing_world.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/drawing/shader.h"
 
-#include "engine/drawing/material.h"
 #include "engine/drawing/drawing_world.h"
+#include "engine/drawing/material.h"
 
 namespace engine {
 namespace {

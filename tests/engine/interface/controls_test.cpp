@@ -2,10 +2,10 @@
 #include "engine/interface/button.h"
 #include "engine/interface/image.h"
 #include "engine/interface/input_field.h"
+#include "engine/interface/interface_world.h"
 #include "engine/interface/scroll_rect.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
-#include "engine/interface/interface_world.h"
 
 namespace engine {
 namespace {

@@ -3,10 +3,10 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/texture.h"
 #include "engine/interface/image.h"
+#include "engine/interface/interface_world.h"
 #include "engine/interface/mask.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
-#include "engine/interface/interface_world.h"
 
 namespace engine {
 namespace {

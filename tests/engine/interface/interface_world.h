@@ -2,15 +2,15 @@
 // A world with one screen of 1000 x 1000 units on a picture of 500 x 500 pixels, which is recorded, or also drawn.
 #include <gtest/gtest.h>
 
+#include "engine/content/template_reader.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
-#include "engine/platform/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/event_system.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/content/template_reader.h"
+#include "engine/platform/input.h"
 #include "engine/test_world.h"
 
 namespace engine {

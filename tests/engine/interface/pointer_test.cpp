@@ -1,8 +1,8 @@
 // What fingers hit, and what is sent to whom.
 #include "engine/interface/button.h"
+#include "engine/interface/interface_world.h"
 #include "engine/interface/mask.h"
 #include "engine/interface/scroll_rect.h"
-#include "engine/interface/interface_world.h"
 
 namespace engine {
 namespace {

@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-const TestFile kHum{"hum.json", R"({ "class": "AudioClip", "layers": [{ "hertz": 200, "hold": 0.5, "decay": 0.001 }] })"};
+const TestFile kHum{"hum.json",
+                    R"({ "class": "AudioClip", "layers": [{ "hertz": 200, "hold": 0.5, "decay": 0.001 }] })"};
 
 TEST(AudioSource, PlaysWhileItsObjectIsActive) {
   TestWorld world{kHum, {"radio.json", R"({ "AudioSource": { "Clip": "@hum", "PlayOnStart": true, "Loop": true } })"}};
@@ -47,7 +48,11 @@ TEST(AudioSource, IsHeardFromWhereItIs) {
   source.SetClip(Resources::Load<AudioClip>("hum"));
   source.minDistance = 2;
   source.maxDistance = 10;
-  struct { Vec3 place; AudioRolloffMode mode; float blend, left, right; } cases[] = {
+  struct {
+    Vec3 place;
+    AudioRolloffMode mode;
+    float blend, left, right;
+  } cases[] = {
       {{100, 0, 0}, AudioRolloffMode::Linear, 0, 1, 1},
       {{0, 0, 1}, AudioRolloffMode::Linear, 1, 1, 1},
       {{0, 0, 6}, AudioRolloffMode::Linear, 1, 0.5f, 0.5f},
@@ -85,11 +90,12 @@ TEST(AudioSource, IsHeardFromWhereItIs) {
 }
 
 TEST(AudioMixer, AMoodNeverUnmutesAGroup) {
-  TestWorld world{{"All.json", R"({ "class": "AudioMixerGroup" })"},
-                  {"Music.json", R"({ "class": "AudioMixerGroup", "parent": "@All" })"},
-                  {"mixer.json", R"({ "class": "AudioMixer", "groups": ["@All", "@Music"] })"},
-                  {"Calm.json", R"({ "class": "AudioMixerSnapshot", "mixer": "@mixer", "volumes": { "Music": -20 } })"},
-                  {"Normal.json", R"({ "class": "AudioMixerSnapshot", "mixer": "@mixer", "volumes": { "Musik": 0 } })"}};
+  TestWorld world{
+      {"All.json", R"({ "class": "AudioMixerGroup" })"},
+      {"Music.json", R"({ "class": "AudioMixerGroup", "parent": "@All" })"},
+      {"mixer.json", R"({ "class": "AudioMixer", "groups": ["@All", "@Music"] })"},
+      {"Calm.json", R"({ "class": "AudioMixerSnapshot", "mixer": "@mixer", "volumes": { "Music": -20 } })"},
+      {"Normal.json", R"({ "class": "AudioMixerSnapshot", "mixer": "@mixer", "volumes": { "Musik": 0 } })"}};
   auto& mixer = *Resources::Load<AudioMixer>("mixer");
   auto& music = *mixer.Find("Music");
   EXPECT_FALSE(mixer.SetVolume("Musik", -6));
@@ -111,7 +117,8 @@ TEST(AudioMixer, AMoodNeverUnmutesAGroup) {
 }
 
 TEST(AudioClip, SaysInWhichFileANoteIsWrong) {
-  TestWorld world{{"song.json", R"({ "class": "AudioClip", "parts": [{ "instrument": { "layers": [{}] }, "bars": ["H4"] }] })"}};
+  TestWorld world{
+      {"song.json", R"({ "class": "AudioClip", "parts": [{ "instrument": { "layers": [{}] }, "bars": ["H4"] }] })"}};
   auto* clip = Resources::Load<AudioClip>("song");
   EXPECT_EQ(world.Errors(), "song: parts[0]: bar 1: “H4” is no note\n");
   EXPECT_EQ(clip->Length(), 0);

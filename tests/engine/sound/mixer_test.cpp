@@ -4,9 +4,9 @@
 #include <cstdlib>
 #include <thread>
 
-#include "engine/storage/files.h"
 #include "engine/sound/sound_mixer.h"
 #include "engine/sound/sound_output.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 namespace {
@@ -20,7 +20,8 @@ std::shared_ptr<const Samples> Constant(double seconds, int16_t value) {
 
 std::shared_ptr<const Samples> Sine(double seconds, double hertz, double volume = 0.5, int rate = kRate) {
   Samples::Data data;
-  for (int i = 0; i < int(seconds * rate); ++i) data.push_back(int16_t(32767 * volume * std::sin(i * 6.283185307 * hertz / rate)));
+  for (int i = 0; i < int(seconds * rate); ++i)
+    data.push_back(int16_t(32767 * volume * std::sin(i * 6.283185307 * hertz / rate)));
   return std::make_shared<Samples>(rate, 1, std::move(data));
 }
 
@@ -41,7 +42,8 @@ struct Room {
   }
   float Left(int64_t frame) const { return heard[size_t(frame) * 2]; }
   int64_t FirstHeard(int64_t from = 0) const {
-    for (int64_t i = from; i < int64_t(heard.size() / 2); ++i) if (Left(i) != 0) return i;
+    for (int64_t i = from; i < int64_t(heard.size() / 2); ++i)
+      if (Left(i) != 0) return i;
     return -1;
   }
   float LargestStep() const {
@@ -69,7 +71,8 @@ std::vector<int> PlayTenSeconds(SoundMixer& mixer, SoundOutput& output, std::vec
     if (frame >= 60) music.volume = std::min(1.0f, float(frame - 60) / 120) * std::min(1.0f, float(540 - frame) / 120);
     if (frame == 540) music.Stop();
     output.Step(kFrame);
-    steps.push_back(std::to_string(mixer.Clock()) + " " + std::to_string(music.Time()) + " " + std::to_string(mixer.Playing()));
+    steps.push_back(std::to_string(mixer.Clock()) + " " + std::to_string(music.Time()) + " " +
+                    std::to_string(mixer.Playing()));
   }
   return onsets;
 }
@@ -237,7 +240,8 @@ TEST(SoundMixer, SoundsTheSameInBlocksOfAnySize) {
     low.StopAt(0.3003);
     room.mixer.Publish();
     room.heard.resize(kRate);
-    for (int at = 0, n = way ? 480 : 37; at < kRate / 2; at += n) room.mixer.Mix(&room.heard[size_t(at) * 2], std::min(n, kRate / 2 - at));
+    for (int at = 0, n = way ? 480 : 37; at < kRate / 2; at += n)
+      room.mixer.Mix(&room.heard[size_t(at) * 2], std::min(n, kRate / 2 - at));
     heard[way] = room.heard;
   }
   for (size_t i = 0; i < heard[0].size(); ++i) ASSERT_NEAR(heard[0][i], heard[1][i], 1e-5) << i;
@@ -283,9 +287,13 @@ TEST(Samples, ReadsRecordings) {
   for (int i = 1; i < ogg->Frames(); ++i) crossings += ogg->Get()[i - 1] < 0 && ogg->Get()[i] >= 0;
   EXPECT_NEAR(crossings, 88, 1);
 
-  std::string bytes{"RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x8\0data\x4\0\0\0\x80\xff\0\x80", 48};
+  std::string bytes{
+      "RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x8\0data\x4\0\0\0\x80\xff\0\x80", 48};
   std::string path = TemporaryFile();
-  struct { std::string bytes; int64_t frames; } wavs[] = {{bytes, 4}, {bytes.substr(0, 30), 0}, {"no sound at all", 0}};
+  struct {
+    std::string bytes;
+    int64_t frames;
+  } wavs[] = {{bytes, 4}, {bytes.substr(0, 30), 0}, {"no sound at all", 0}};
   for (auto& wav : wavs) {
     ASSERT_TRUE(WriteFileSafely(path, wav.bytes));
     if (wav.frames == 0) {
@@ -316,7 +324,7 @@ TEST(SoundOutput, TheClockRunsWithAndWithoutADevice) {
   for (int i = 0; i < 2000 && source.IsPlaying(); ++i) {
     restless.SetSound(Sine(0.01, 300));  // the last one goes while the other thread still fades it out
     restless.PlayAt(mixer.Clock() + 0.003 * (i % 3));
-    output.Step(100);                    // the device sets the pace
+    output.Step(100);  // the device sets the pace
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   }
   EXPECT_FALSE(source.IsPlaying());

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "engine/objects/world.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/recipe.h"
-#include "engine/objects/world.h"
 
 namespace engine {
 namespace {
@@ -16,7 +16,8 @@ struct Heard {
   float At(int64_t frame) const { return data[frame * sound->Channels()] / 32768.0f; }
   float Peak(double from, double to) const {
     float peak = 0;
-    for (auto i = int64_t(from * kRate); i < std::min(int64_t(to * kRate), sound->Frames()); ++i) peak = std::max(peak, std::abs(At(i)));
+    for (auto i = int64_t(from * kRate); i < std::min(int64_t(to * kRate), sound->Frames()); ++i)
+      peak = std::max(peak, std::abs(At(i)));
     return peak;
   }
   double Hertz(double from, double to) const {  // by counting
@@ -50,8 +51,11 @@ TEST(Recipe, PlaysItsNotesAtTheirTimesAndPitches) {
   Recipe recipe = Tune(flute, {"A4 - . A5 | . x? . Bb3!"});
   recipe.parts[0].chords = {"C4 | E6"};
   Heard heard(recipe);
-  struct { double from, to, hertz; float volume; } parts[] = {
-      {0.1, 0.9, 440, 1}, {1.1, 1.45, 0, 0}, {1.55, 1.95, 880, 1}, {2.1, 2.45, 0, 0}, {2.55, 2.95, 1318.5, 0.5f}, {3.55, 3.95, 233.1, 1.4f}};
+  struct {
+    double from, to, hertz;
+    float volume;
+  } parts[] = {{0.1, 0.9, 440, 1}, {1.1, 1.45, 0, 0},          {1.55, 1.95, 880, 1},
+               {2.1, 2.45, 0, 0},  {2.55, 2.95, 1318.5, 0.5f}, {3.55, 3.95, 233.1, 1.4f}};
   float volume = heard.Peak(0.1, 0.9);
   for (auto& part : parts) {
     SCOPED_TRACE(part.from);
@@ -81,7 +85,10 @@ TEST(Recipe, SaysWhatIsWrongWithANote) {
   Recipe nobody = Tune(any, {"C4"}), endless;
   nobody.parts[0].instrument = nullptr;
   endless.loops = true;
-  struct { Recipe recipe; const char* message; } cases[] = {
+  struct {
+    Recipe recipe;
+    const char* message;
+  } cases[] = {
       {Tune(any, {"C4 E4 | G4 H4"}), "parts[0]: bar 2: “H4” is no note"},
       {Tune(any, {"C4+E 4"}), "parts[0]: bar 1: “C4+E” is no note"},
       {nobody, "parts[0]: there is no such instrument"},

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/content/resources.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 #include "runner/character/tunnel_controller.h"
 #include "runner/core/camera/camera_blending_controller.h"
 #include "runner/core/camera/camera_config.h"

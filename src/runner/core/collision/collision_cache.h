@@ -2,8 +2,8 @@
 // What the hero's box can touch during one move, and how a box slides along it.
 #include <vector>
 
-#include "engine/objects/delegate.h"
 #include "engine/geometry/physics.h"
+#include "engine/objects/delegate.h"
 #include "runner/core/enums.h"
 #include "runner/core/non_reallocating_list.h"
 

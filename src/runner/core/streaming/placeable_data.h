@@ -1,8 +1,8 @@
 #pragma once
 // What can stand on the track (PlaceableData), and where one of it stands on a level block (PlaceableProxyData and the
 // kinds derived from it, which bring what single classes of placed objects want to know).
-#include "engine/geometry/math.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/math.h"
 #include "runner/core/enums.h"
 
 namespace game {

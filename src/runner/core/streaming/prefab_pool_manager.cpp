@@ -1,9 +1,9 @@
 #include "runner/core/streaming/prefab_pool_manager.h"
 
 #include "engine/clips/clip_animation.h"
-#include "engine/text/format.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
+#include "engine/text/format.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/placeable_data.h"

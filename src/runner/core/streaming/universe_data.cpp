@@ -1,7 +1,7 @@
 #include "runner/core/streaming/universe_data.h"
 
-#include "engine/platform/log.h"
 #include "engine/geometry/random.h"
+#include "engine/platform/log.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "engine/geometry/box_collider.h"
 #include "engine/objects/scene_object.h"
-#include "runner/track/triggers/checkpoint.h"
 #include "runner/track/obstacles/collidable_projectile.h"
+#include "runner/track/triggers/checkpoint.h"
 
 namespace game {
 

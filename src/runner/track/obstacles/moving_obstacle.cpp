@@ -1,8 +1,8 @@
 #include "runner/track/obstacles/moving_obstacle.h"
 
 #include "engine/objects/scene_object.h"
-#include "runner/core/runner_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
+#include "runner/core/runner_controller.h"
 #include "runner/track/obstacles/obstacle_with_lights.h"
 #include "runner/track/obstacles/rotating_obstacle.h"
 

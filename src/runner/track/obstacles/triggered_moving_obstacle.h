@@ -1,7 +1,7 @@
 #pragma once
 #include "audio/audio_event_object.h"
-#include "runner/track/transformation.h"
 #include "runner/track/obstacles/triggered_obstacle.h"
+#include "runner/track/transformation.h"
 
 namespace game {
 

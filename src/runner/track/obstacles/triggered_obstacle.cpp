@@ -2,8 +2,8 @@
 
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/bl_log.h"
-#include "runner/core/runner_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
+#include "runner/core/runner_controller.h"
 #include "runner/track/triggers/trigger.h"
 
 namespace game {

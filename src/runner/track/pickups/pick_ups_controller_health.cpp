@@ -6,8 +6,8 @@
 #include "runner/core/runner_controller.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/buff_ui_controller.h"
-#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/objects/component.h"
-#include "engine/geometry/curve.h"
 #include "engine/drawing/shader_values.h"
+#include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 #include "runner/character/enums.h"
 #include "runner/track/enums.h"
 

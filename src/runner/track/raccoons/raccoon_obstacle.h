@@ -1,6 +1,6 @@
 #pragma once
-#include "runner/track/triggers/audio_trigger.h"
 #include "runner/track/raccoons/raccoon_character_controller.h"
+#include "runner/track/triggers/audio_trigger.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "audio/audio_event_object.h"
 #include "progression/enums.h"
-#include "runner/track/triggers/base_trigger.h"
 #include "runner/track/transformation.h"
+#include "runner/track/triggers/base_trigger.h"
 
 namespace game {
 
