@@ -17,6 +17,7 @@ install_packages() {
 
 build() {  # preset, targets…
   local preset=$1; shift
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
+  # Warnings stop only CI: a newer compiler must not stop a player's build.
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:-false}" >/dev/null
   cmake --build "build/$preset" ${@:+--target "$@"} -- --quiet
 }
