@@ -1,4 +1,4 @@
-// Makes the one object of every game state.
+// Makes the one object of every game state, and chooses those that the game starts with.
 #include "characters/bag/bag_state.h"
 #include "characters/grades/vi_vivor_grade_state.h"
 #include "characters/grades/vi_vivor_grade_tutorial_state.h"
@@ -8,6 +8,7 @@
 #include "characters/skins/rescue_info_state.h"
 #include "characters/skins/skin_scene_state.h"
 #include "characters/weapons/vorod_weapon_preview_state.h"
+#include "data/save/net_mgr.h"
 #include "home/builder/builder_state.h"
 #include "home/hub/enter_comic_state.h"
 #include "home/hub/home_state.h"
@@ -36,12 +37,14 @@
 #include "progression/rewards/treasure_state.h"
 #include "runner/core/benchmark_runner_state.h"
 #include "runner/core/runner_state.h"
+#include "runner/effects/performance_manager.h"
 #include "runner/hud/game_over_state.h"
 #include "runner/hud/give_up_state.h"
 #include "runner/hud/main_mission_save_me_state.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/powers/gadget_state.h"
 #include "runner/powers/get_more_gadgets_state.h"
+#include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/loading_state.h"
 #include "shops/arena/ziz_main_apply_state.h"
@@ -114,6 +117,52 @@ void FCGameStateManager::MakeStates() {
 #define MAKE_STATE(Type, member) member = add(new Type(*this));
   GAME_STATES(MAKE_STATE)
 #undef MAKE_STATE
+}
+
+void FCGameStateManager::Init() {
+  MakeStates();
+  for (auto& state : AllStates) {
+    if (const StateData* data = Main::Instance().StateData->Find(state->GameState)) state->Data = *data;
+  }
+  Base::Init();
+  whatsNewState->Init();
+  EnterFirstState();
+}
+
+Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
+  if (Main::Instance().performanceManager->MustPerformQualityCheck()) {
+    return {benchmarkRunnerState.Get(),
+            Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
+  }
+  return {homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
+}
+
+void FCGameStateManager::EnterFirstState() {
+  if (CurrentState && CurrentState == benchmarkRunnerState) {
+    return EnterGame(*homeState, Value::Of(HomeStateData{HomeStateScenario::None, false}));
+  }
+  entryData_ = Data;
+  rzLoadingState->OnLoadingProgressComplete.Add(this, &FCGameStateManager::LoadingComplete);
+  NetMgr::Instance().OnLoginComplete.Add(this, &FCGameStateManager::LoginComplete);
+  rzLoadingState->SetProgress(100, 80, false);
+  ChangeState(rzLoadingState.Get());
+}
+
+void FCGameStateManager::LoginComplete() { rzLoadingState->SetProgress(100, 100, false); }
+
+void FCGameStateManager::LoadingComplete() {
+  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
+  if (isNewPlayer)
+    EnterGame(*enterComicState, {});
+  else
+    EnterGame(*EntryState, entryData_);
+}
+
+void FCGameStateManager::EnterGame(BaseGameState& state, const Value& data) {
+  ChangeState(&state, data);
+  if (FirstStateChangeDone || Main::Instance().performanceManager->MustPerformQualityCheck()) return;
+  FirstStateChangeDone = true;
+  OnFirstStateChange(&state);
 }
 
 }  // namespace game

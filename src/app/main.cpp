@@ -2,11 +2,13 @@
 
 #include <cmath>
 
+#include "app/wiring.h"
 #include "audio/audio_event_manager.h"
 #include "audio/audio_plugin.h"
 #include "audio/game_audio_event_manager.h"
 #include "characters/grades/vi_vivor_mgr.h"
 #include "characters/items/player_attribute_manager.h"
+#include "characters/model_to_ui_mgr.h"
 #include "data/assets/asset_bundle_manager.h"
 #include "data/assets/world_loader.h"
 #include "data/assets/worlds_manager.h"
@@ -65,7 +67,6 @@
 #include "shell/default_grid_configuration.h"
 #include "shell/fc_event_bus.h"
 #include "shell/fc_eventing_app_session.h"
-#include "shell/images/model_to_ui_mgr.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/overlays/coin_change_ani_controller.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -213,6 +214,7 @@ void Main::ApplyProperties() {
   AppSession->eventBus = eventBus;
   AppSession->appTiming = appTiming;
   gameStateManager->OnNullStateEnter = {static_cast<MainHelper*>(this), &MainHelper::QuitApp};
+  ConnectLayers(*this);
 }
 
 void Main::InitStartupObjects() {
@@ -281,7 +283,7 @@ void Main::ErrorEnter(int, const std::string&) { StartEnterGameProcess(); }
 
 void Main::StartEnterGameProcess() {
   NetMgr& net = NetMgr::Instance();
-  net.InitNet();
+  net.InitNet(Node());
   if (net.Login()) {
     InitSystemMgr();
     gameStateManager->rzLoadingState->SetProgress(100, 100, false);

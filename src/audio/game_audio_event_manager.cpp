@@ -9,7 +9,6 @@
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
 #include "foundation/prefs/user_prefs.h"
-#include "runner/character/character_path_kinematics.h"
 
 namespace game {
 
@@ -37,8 +36,8 @@ void GameAudioEventManager::Init() {
   engine::Unbuilt("music on the beat, and the sounds of rewards and the builder");
 }
 
-void GameAudioEventManager::RegisterDelegates(CharacterPathKinematics& hero) {
-  for (engine::Event<>* started : {&hero.OnFxCrashStarted, &hero.OnFxFallStarted}) {
+void GameAudioEventManager::RegisterDelegates(engine::Event<>& crashStarted, engine::Event<>& fallStarted) {
+  for (engine::Event<>* started : {&crashStarted, &fallStarted}) {
     started->Remove(this, &GameAudioEventManager::PlayOutro);
     started->Add(this, &GameAudioEventManager::PlayOutro);
   }

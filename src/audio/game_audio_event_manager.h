@@ -12,8 +12,6 @@ class AudioSource;
 
 namespace game {
 
-class CharacterPathKinematics;
-
 // The game's front to all sound: the music that follows what happens, the player's mute switches, the sounds of the
 // interface.
 class GameAudioEventManager : public engine::Component {
@@ -25,7 +23,7 @@ class GameAudioEventManager : public engine::Component {
   void SetMusicState(MusicState state);  // one without music of its own leaves what plays
   void RevertMusicState() { SetMusicState(PreviousMusicState); }
   void PlayOutro() { SetMusicState(MusicState::Outro); }
-  void RegisterDelegates(CharacterPathKinematics& hero);  // his crashes and falls change the music
+  void RegisterDelegates(engine::Event<>& crashStarted, engine::Event<>& fallStarted);  // the hero's: the outro plays
 
   void PlayBtnPressSound() { BtnPressSound.Play(); }
   float GetCoinVolume() { return coinVolume_.Next(0.5f, 0.02f, 1); }  // each coin taken soon after another one is

@@ -20,6 +20,9 @@ ENUM(RZRewardType, None, Coins, Gems, Token, RaccoonBox, PremiumBox, FreeBox, Sk
 
 ENUM(FramIconBgType, Default = 1, Fashion, Feagments, Mounts);  // the frame around an item cell
 
+// The phases of loading that are timed.
+ENUM(LoadingTimeType, ConfigInit, LoginReqData, LoadingBar, EnterRunner);
+
 // The fields of the save record that can be saved on their own.
 ENUM(UpdateType, GameWorldInfo, GameLevelInfo, GameItemInfo, WeaponsInfo, DailyMissionInfo, GrowthMissionInfo,
      GradeMissionLvAwardInfo, GradeMissionInfo, GradeTutorialMissionInfo, FashionInfo, SkinInfo, TotleMissionRecordInfo,

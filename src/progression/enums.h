@@ -4,10 +4,6 @@
 
 namespace game {
 
-// What a mission counts. Stored by number.
-ENUM(MissionRecordType, OpenBox_Total = 8, GameLevelAcross_SingleMax = 10, VorodUpgrade_SingleMax = 15,
-     WeaponUpgrade_Total = 18, Raccoon_Total = 31)
-
 // What is counted within a run for main missions and the special event. Stored by number.
 ENUM(GoalType, None, HitRaccoons, HitBigRaccoons, HitFlyingRaccons, HitRunningRaccoons, DefeatBoss, DefeatBossWorld1,
      DefeatBossWorld3, JumpObstacles, CollectCoins, CollectCoinBoxes, RunSeconds, RunDistance, PickupSuperPowers,

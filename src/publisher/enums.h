@@ -4,8 +4,6 @@
 
 namespace game {
 
-ENUM(LoadingTimeType, ConfigInit, LoginReqData, LoadingBar, EnterRunner);
-
 // Events of the log service; their names are its topics.
 ENUM(AliCloudEvent, endless_death1 = 10002, endless_death2, endless_death3, gamelevel_before_pass = 11006,
      guide_gamelevel_force_start = 14005, guide_gamelevel_force_complete, guide_gamelevel_free,

@@ -7,9 +7,12 @@
 
 namespace game {
 
+class BaseGameState;
+
 // Decides when an interstitial shows, and in which states the banner does. States are known by their names.
 class RZADMgr : public Singleton<RZADMgr> {
  public:
+  void OnStateEnter(const BaseGameState& state, const BaseGameState* previousState);
   bool CheckIsCanShowInterstitial(std::string_view /*previousState*/, std::string_view /*enteredState*/) {
     return false;
   }

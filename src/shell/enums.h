@@ -75,4 +75,8 @@ ENUM(RedPointUIType, VorodGrade, VorodGradeTutorial, Rerur, Weapon, Fashion, Tas
 ENUM(RedPointObjType, Normal, New, Word)
 ENUM(RedPointType, NoDefault, BagRedPoint, EquipBagRedPoint)
 
+// What a mission counts. Stored by number.
+ENUM(MissionRecordType, OpenBox_Total = 8, GameLevelAcross_SingleMax = 10, VorodUpgrade_SingleMax = 15,
+     WeaponUpgrade_Total = 18, Raccoon_Total = 31)
+
 }  // namespace game

@@ -33,7 +33,8 @@ TEST(ConfigDispatcher, TellsEveryFeatureItsLatestWhenAScreenAllowsIt) {
   TestData game;
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   ConfigDispatcher dispatcher;
-  dispatcher.Init(states, *Main::Instance().eventBus);
+  ConnectToStates(dispatcher, states);
+  dispatcher.Init(*Main::Instance().eventBus);
   Feature builder, late;
   dispatcher.AddItemConfigListenerAndUpdate(builder, "PRICES");
   EXPECT_EQ(builder.Told(), "default ");
@@ -64,7 +65,7 @@ TEST(ConfigDispatcher, PassesTheGridOn) {
   } counts;
   TestData game;
   ConfigDispatcher dispatcher;
-  dispatcher.Init(*Main::Instance().gameStateManager, *Main::Instance().eventBus);
+  dispatcher.Init(*Main::Instance().eventBus);
   dispatcher.AddGridListener(counts);
   EXPECT_THROW(dispatcher.AddGridListener(counts), ArgumentError);
   engine::Json grid = engine::Json::Parse(R"({"cIsCs":[{},{}]})");

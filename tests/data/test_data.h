@@ -6,6 +6,7 @@
 #include <memory>
 #include <thread>
 
+#include "app/wiring.h"
 #include "characters/grades/vi_vivor_mgr.h"
 #include "data/config/data_mgr.h"
 #include "data/items/rz_item_mgr.h"
@@ -76,12 +77,13 @@ class TestData {
     main.rzPlayerInfoMgr = managers_->profile;
     main.viVivorMgr = managers_->gear;
     main.zizMainManager = managers_->arena;
+    ConnectLayers(main);
     Frames(2);  // the tables are there now
   }
   // As the root does it once the publisher's login is over.
   void EnterGame() {
     NetMgr& net = NetMgr::Instance();
-    net.InitNet();
+    net.InitNet(Main::Instance().Node());
     net.Login();
     net.SaveToServer(UpdateType::enterGameCount, net.m_body->enterGameCount + 1);
     managers_->time.Init();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "characters/model_to_ui_mgr.h"
 #include "engine/content/template_reader.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
@@ -11,7 +12,6 @@
 #include "foundation/threading/timer_manager.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/fc_event_bus.h"
-#include "shell/images/model_to_ui_mgr.h"
 #include "shell/images/ui_graphics.h"
 #include "shell/layout/ui_motion.h"
 #include "shell/overlays/coin_fly_controller.h"

@@ -1,11 +1,11 @@
 // Drives the gallery's page of shared widgets over the hub. Its buttons call what is listed here; scripts tap them and
 // take pictures.
+#include "characters/model_to_ui_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/fc_event_bus.h"
-#include "shell/images/model_to_ui_mgr.h"
 #include "shell/images/ui_graphics.h"
 #include "shell/layout/tweens.h"
 #include "shell/main.h"

@@ -7,7 +7,6 @@
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/logging/assert.h"
-#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
@@ -18,14 +17,8 @@ std::string ItemConfig::ToText() const {
                         (Data.IsArray() ? Data : Json(Json::Items{Data})).Write(), DownloadTimeMs);
 }
 
-void ConfigDispatcher::Init(FCGameStateManager& states, EventBus& bus) {
-  states_ = states;
-  states.OnStateEnter.Add(this, &ConfigDispatcher::OnGameStateEnter);
+void ConfigDispatcher::Init(EventBus& bus) {
   bus.AddListener(CommonEvents::FRESH_GRID_DOWNLOAD, {this, &ConfigDispatcher::OnGridRecieved});
-}
-
-bool ConfigDispatcher::StateAllows() const {
-  return !states_ || !states_->CurrentState || states_->CurrentState->CanLoadGrid();
 }
 
 void ConfigDispatcher::Tell(UpdateItemConfigurationListener& listener, const KeyDataConfigPair& update) {
@@ -78,7 +71,7 @@ void ConfigDispatcher::OnGridRecieved(const engine::Value& grid) {
 }
 
 void ConfigDispatcher::Deliver() {
-  if (!StateAllows()) return;
+  if (CanLoadGrid && !CanLoadGrid()) return;
   if (std::exchange(IsGridDirty, false)) UpdateGridConfigurations();
   UpdateItemConfigurations();
 }

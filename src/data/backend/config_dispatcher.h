@@ -10,9 +10,7 @@
 
 namespace game {
 
-class BaseGameState;
 class EventBus;
-class FCGameStateManager;
 
 // A remote configuration of one type, as it was downloaded.
 struct ItemConfig {
@@ -40,7 +38,7 @@ class ConfigDispatcher : public engine::Object {
  public:
   using Config = std::shared_ptr<const ItemConfig>;  // null: the default
 
-  void Init(FCGameStateManager& states, EventBus& bus);  // this edition never does: everyone keeps the default
+  void Init(EventBus& bus);  // this edition never does: everyone keeps the default
 
   void AddItemConfigListenerAndUpdate(UpdateItemConfigurationListener& listener, const std::string& type);
   void AddGridListener(UpdateGridConfigListener& listener);
@@ -48,17 +46,16 @@ class ConfigDispatcher : public engine::Object {
 
   void OnItemCacheUpdate(const std::string& type, const Config& config);  // there is something new
   void OnGridRecieved(const engine::Value& grid);
+  void Deliver();  // what has waited, if the screen allows it now
+
+  engine::Delegate<bool()> CanLoadGrid;  // the current screen allows changes; unset: always
 
  private:
   using KeyDataConfigPair = std::pair<std::string, Config>;
-  bool StateAllows() const;
-  void OnGameStateEnter(BaseGameState*, const engine::Value&) { Deliver(); }
-  void Deliver();
   void UpdateGridConfigurations();
   void UpdateItemConfigurations();
   static void Tell(UpdateItemConfigurationListener& listener, const KeyDataConfigPair& update);
 
-  engine::Ref<FCGameStateManager> states_;
   std::vector<UpdateGridConfigListener*> GridConfigListeners;
   std::map<std::string, std::vector<UpdateItemConfigurationListener*>> ItemConfigsListenersById;
   std::map<std::string, Config> LatestItemConfigs;

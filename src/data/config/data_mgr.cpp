@@ -1,12 +1,12 @@
 #include "data/config/data_mgr.h"
 
 #include "data/config/tables.h"
+#include "data/loading_time_log.h"
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/store.h"
-#include "publisher/loading_time_log.h"
 
 namespace game {
 

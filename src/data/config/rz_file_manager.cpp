@@ -3,13 +3,13 @@
 #include "data/save/ab_test_manager.h"
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
 #include "data/save/servers.h"
 #include "engine/platform/http.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/store.h"
 #include "engine/text/json.h"
-#include "publisher/sdk_center_manager.h"
 
 namespace game {
 
@@ -43,7 +43,7 @@ struct RZFileManager::Download {
 
 void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
   if (!AppConst::Get().IsSeverJson) return;
-  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  const PublisherAccount& sdk = NetMgr::Instance().publisher;
   bool global = sdk.AppId() == std::to_string(AppConst::GlobalAppid);
   const std::string& server = global ? Servers::Get().TablesGlobal : Servers::Get().TablesChina;
   if (server.empty()) return engine::Log("No content server is configured: the tables stay as they are");

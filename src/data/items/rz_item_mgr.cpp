@@ -3,18 +3,11 @@
 #include <limits>
 #include <stdexcept>
 
-#include "characters/grades/vi_vivor_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/platform/log.h"
 #include "foundation/events/common_events.h"
-#include "publisher/log_records.h"
-#include "publisher/sdk_center_manager.h"
-#include "runner/character/character_manager.h"
-#include "shell/fc_event_bus.h"
-#include "shell/main.h"
-#include "shell/states/fc_game_state_manager.h"
-#include "shops/popups/alert_state.h"
+#include "foundation/events/event_bus.h"
 
 namespace game {
 
@@ -31,14 +24,6 @@ int ChangedCount(int count, int change, int limit = -1) {
 
 void NeedPair(const ItemPair& pair, const char* message) {
   if (pair.size() != 2) throw std::invalid_argument(message);
-}
-
-void FireOnBus(int event, const engine::Value& data = {}) { Main::Instance().eventBus->FireEvent(event, data); }
-
-void ReportChange(const char* what, GameItemChangedReason reason, int count, int balance, int skinId = 0) {
-  SdkCenterManager::Instance().ReportAliCloudEvent2(
-      AliCloudEvent2::Currency,
-      AliCloudCurrencyLog(what, AliCloudInfoUtil::GetStrReason(reason), count, balance, skinId));
 }
 
 }  // namespace
@@ -61,7 +46,7 @@ void RZItemMgr::CheckInitRole() {
       AddItems(start.itemId, start.count, Reason::RoleInit);
     } else if (start.type != ItemType::Weapon && start.type <= ItemType::Clothes) {  // gear's own managers give it
       engine::Log(std::to_string(start.itemId + start.count));
-      ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType::skin), Reason::RoleInit, 1, 1, start.itemId);
+      ReportChange({ItemType::skin, Reason::RoleInit, 1, 1, start.itemId});
     }
   }
   record.bIsRegister = false;
@@ -96,7 +81,7 @@ bool RZItemMgr::JudgeItemEnnough(const ItemPair& price) {
 }
 
 bool RZItemMgr::CheckIsHaveItemById(int skinId) const {
-  SkinInfoType state = Main::Instance().viVivorMgr->Skin->GetSkinInfoTypeBySkinId(skinId);
+  SkinInfoType state = GetSkinState(skinId);
   return state == SkinInfoType::Wearing || state == SkinInfoType::Unlocked;
 }
 
@@ -171,15 +156,14 @@ bool RZItemMgr::GetMallGoods(const ItemPairs& one, const ItemPairs& other) { ret
 void RZItemMgr::AddCurrency(ItemType type, int count, Reason reason, int itemId) {
   if (type == ItemType::Clothes) {
     WearSkin(itemId);
-    return ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType::skin), reason, 1, 1, itemId);
+    return ReportChange({ItemType::skin, reason, 1, 1, itemId});
   }
-  const char* word = AliCloudInfoUtil::GetStrCurrencyType(type);
   if (type == ItemType::Exp) {
     ItemInfo& stack = GetItemInfo(int(type));
     int before = std::exchange(stack.Count, ChangedCount(stack.Count, count));
     SaveToServer();
-    FireOnBus(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
-    return ReportChange(word, reason, count, before);
+    eventBus->FireEvent(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
+    return ReportChange({type, reason, count, before});
   }
   if (type > ItemType::Gems && type != ItemType::BoxExp && type != ItemType::Ticket) return;
 
@@ -189,12 +173,12 @@ void RZItemMgr::AddCurrency(ItemType type, int count, Reason reason, int itemId)
   if (count == 0 || (count < 0 && balance < 0)) return;
   stack.Count = balance;
   SaveToServer();
-  FireOnBus(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE, type);
-  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, row.Id);
-  FireOnBus(RedPointEvents::REDPOINT_VorodWeapon);
-  FireOnBus(RedPointEvents::REDPOINT_VorodFashion);
-  if (type == ItemType::Level) FireOnBus(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
-  ReportChange(word, reason, count, balance);
+  eventBus->FireEvent(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE, type);
+  eventBus->FireEvent(CommonEvents::RZ_ITEM_DATA_CHANGE, row.Id);
+  eventBus->FireEvent(RedPointEvents::REDPOINT_VorodWeapon);
+  eventBus->FireEvent(RedPointEvents::REDPOINT_VorodFashion);
+  if (type == ItemType::Level) eventBus->FireEvent(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
+  ReportChange({type, reason, count, balance});
 }
 
 void RZItemMgr::AddItems(const ItemPair& reward, Reason reason) {
@@ -227,15 +211,14 @@ bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
     for (int i = 0; i < count; ++i) CheckAutoItem(id, reason);
   }
   if (saveNow) SaveToServer();
-  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
+  eventBus->FireEvent(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
 
   std::string digits = std::to_string(id);
   if (digits.find("170") != std::string::npos) {
     bool board = id >= 170169 && id <= 170173;
-    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(board ? ItemType::boardchip : ItemType::skinchip), reason, count,
-                 balance);
+    ReportChange({board ? ItemType::boardchip : ItemType::skinchip, reason, count, balance});
   } else if (id != kTicketItem && digits.find("8000") == std::string::npos) {
-    ReportChange(AliCloudInfoUtil::GetStrCurrencyType(ItemType(id)), reason, count, balance);
+    ReportChange({ItemType(id), reason, count, balance});
   }
   return true;
 }
@@ -248,25 +231,24 @@ void RZItemMgr::OnChangeItemByCompositeEquip(int materialId, int targetId) {
 
 void RZItemMgr::RefreshItemCount(int id, int count) {
   GetItemInfo(id).Count = count;
-  FireOnBus(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
+  eventBus->FireEvent(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
   GameDataManager::Instance().ClientDataToKeyValueStore();
 }
 
 bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
   const GameItemsData& row = GetItemData(id);
   if (GetItemInfo(id).Count <= 0) return false;
-  Main& root = Main::Instance();
   switch (row.type) {
     case ItemType::Box:
-      root.gameStateManager->alertState->ShowOpenGiftBox(id);
+      OnBoxReceived(id);
       return true;
     case ItemType::Clothes:
       WearSkin(id);
-      root.characterManager->PlayIdelRun();
+      OnClothesPutOn();
       return true;
     case ItemType::Weapon:
       OnChangeItem(id, -1, reason, true);
-      root.viVivorMgr->Weapon->UnlockWeapon(id, true);
+      OnWeaponReceived(id);
       return true;
     default:
       return false;
@@ -276,15 +258,12 @@ bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
 void RZItemMgr::WearSkin(int itemId) {
   const skin_config* skin = skin_configMgr::Find(itemId);
   if (!skin) throw std::out_of_range("there is no skin " + std::to_string(itemId));
-  Main& root = Main::Instance();
-  root.viVivorMgr->Skin->BuyOrGetSkinConfigItem(skin->suitId, itemId, true);
-  root.characterManager->SelectCharacter(GetItemData(skin->itemId).model, true);
-  root.viVivorMgr->Skin->curSkinSuit = skinSuit_configMgr::Find(skin->suitId);
+  OnSkinReceived(*skin);
 }
 
 void RZItemMgr::SaveToServer() {
   NetMgr::Instance().SaveToServer(UpdateType::GameItemInfo);
-  FireOnBus(CommonEvents::RZ_BAG_ITEM_UPDATE);
+  eventBus->FireEvent(CommonEvents::RZ_BAG_ITEM_UPDATE);
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 
 #include "data/config/item_tables.h"
 #include "data/save/login_body.h"
-#include "engine/objects/object.h"
+#include "engine/objects/delegate.h"
 
 namespace engine {
 class SceneObject;
@@ -14,6 +14,17 @@ class Sprite;
 }  // namespace engine
 
 namespace game {
+
+class EventBus;
+
+// A change of the inventory, as analytics wants to hear of it.
+struct ItemChange {
+  ItemType type;
+  GameItemChangedReason reason;
+  int count;
+  int balance;
+  int skinId = 0;
+};
 
 // Everything the player owns: items and currencies are stacks in the save record. Every change has a reason, stays
 // within the item table's limits, is saved, announced on the event bus and reported to analytics. A change that would
@@ -74,6 +85,15 @@ class RZItemMgr : public engine::Object {
   void RefreshItemCount(int id, int count);                         // whatever there was
   bool CheckAutoItem(int id, Reason reason);  // received boxes open, clothes are put on, weapons unlocked
   ItemPairs JudgeDebrisExchange(const ItemPairs& rewards) const { return rewards; }
+
+  // --- What other features do for it ---
+  engine::Ref<EventBus> eventBus;
+  engine::Event<const ItemChange&> ReportChange;
+  engine::Event<int> OnBoxReceived;  // each with the item's id
+  engine::Event<int> OnWeaponReceived;
+  engine::Event<const skin_config&> OnSkinReceived;  // he is to own and wear it
+  engine::Event<> OnClothesPutOn;                    // after OnSkinReceived, when the skin came as an item
+  engine::Delegate<SkinInfoType(int)> GetSkinState;
 
  private:
   static int StackOf(ItemType type);

@@ -7,10 +7,6 @@
 #include "engine/storage/store.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
-#include "shell/fc_event_bus.h"
-#include "shell/main.h"
-#include "shops/arena/ziz_main_manager.h"
-#include "system/account/rz_player_info_mgr.h"
 
 namespace game {
 
@@ -88,21 +84,12 @@ void GameDataManager::SendDataToServer() {
                   firstEnter,        TotalOnlineTime,    SingleTicketCount,   ShowADTicketCount,
                   activityDay,       shopFreeBoxCount,   enterLevelCount,     enterEndlessCount});
 
-  RZPlayerInfoMgr& profile = *Main::Instance().rzPlayerInfoMgr;
-  ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, profile.GetHead(),
-                                  profile.GetVorodStage()};
+  ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, GetHead(), GetVorodStage()};
   net.PostForHttp(Protocol::ArenaSubmitScore, net.FormatReqStr(engine::RecordText(request)), [this](auto& reply) {
     ArenaRankSubmitScoreResTemp answer;
-    if (reply && ReadRecord(Json::Parse(*reply), answer)) ScoreSubmitted(answer);
+    if (!reply || !ReadRecord(Json::Parse(*reply), answer)) return;
+    if (answer.code == 0 && answer.body.rankIdx != 0) OnScoreRanked(answer.body);
   });
-}
-
-void GameDataManager::ScoreSubmitted(const ArenaRankSubmitScoreResTemp& reply) {
-  if (reply.code != 0 || reply.body.rankIdx == 0) return;
-  ArenaInfo& season = *Main::Instance().zizMainManager->m_ArenaInfo;
-  season.score = reply.body.score;
-  season.rankIdx = reply.body.rankIdx;
-  Main::Instance().eventBus->FireEvent(Protocol::ArenaSubmitScore);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "foundation/threading/singleton.h"
@@ -7,7 +8,7 @@
 namespace game {
 
 struct ArenaBody;
-struct ArenaRankSubmitScoreResTemp;
+struct ArenaRankSubmitScoreRes;
 struct LoginBody;
 
 struct GameDataKey {
@@ -28,9 +29,13 @@ class GameDataManager : public Singleton<GameDataManager> {
   void SetArenaKeyValueStore();
   void SendDataToServer();  // every field that can be saved, and the arena's score
 
+  // The player's picture and grade, which are sent with the arena's score.
+  engine::Delegate<std::optional<std::string>()> GetHead;
+  engine::Delegate<int()> GetVorodStage;
+  engine::Event<const ArenaRankSubmitScoreRes&> OnScoreRanked;  // the server's answer to it
+
  private:
   void Write(const char* key, std::string text);
-  void ScoreSubmitted(const ArenaRankSubmitScoreResTemp& reply);
   bool stored_ = false;
 };
 

@@ -4,7 +4,6 @@
 #include "engine/platform/http.h"
 #include "engine/platform/log.h"
 #include "engine/text/json.h"
-#include "publisher/sdk_center_manager.h"
 
 namespace game {
 
@@ -42,7 +41,7 @@ void NetLoginMgr::PostRequest(const std::string& path, const std::string& json, 
       if (reply) reply(std::nullopt);
       return;
     }
-    if (std::exchange(hadError, false)) SdkCenterManager::Instance().Login();
+    if (std::exchange(hadError, false)) NetMgr::Instance().publisher.Login();
     if (reply) reply(Successful(response.body));
   });
 }

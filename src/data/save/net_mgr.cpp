@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "data/loading_time_log.h"
 #include "data/save/app_const.h"
 #include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
@@ -12,10 +13,6 @@
 #include "engine/content/fields_json.h"
 #include "engine/platform/system.h"
 #include "foundation/threading/timer_manager.h"
-#include "publisher/loading_time_log.h"
-#include "publisher/sdk_center_manager.h"
-#include "shell/main.h"
-#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 
@@ -54,8 +51,7 @@ const engine::Field* FieldOf(UpdateType type) {
 
 }  // namespace
 
-void NetMgr::InitNet() {
-  engine::SceneObject& root = Main::Instance().Node();
+void NetMgr::InitNet(engine::SceneObject& root) {
   if (root.Get<NetLoginMgr>()) return;
   m_netMgr = root.Add<NetLoginMgr>();
   TimerManager::Instance().DoTimer(kFlushSeconds, {this, &NetMgr::FireAction}, 0);
@@ -79,10 +75,10 @@ void NetMgr::InitArenaBody() {
   if (!arenaBody) arenaBody = data.GetArenaKeyValueStore();
   if (!arenaBody) {
     arenaBody = std::make_shared<ArenaBody>();
-    arenaBody->openId = SdkCenterManager::Instance().OpenId();
+    arenaBody->openId = publisher.OpenId();
     data.SetArenaKeyValueStore();
   }
-  Main::Instance().zizMainManager->m_ArenaInfo = arenaBody->arenaInfo;
+  OnArenaLoaded();
 }
 
 void NetMgr::SaveToServer(UpdateType type) {
@@ -124,9 +120,8 @@ void NetMgr::PostHttp(const std::string& address, const std::string& json, const
 
 std::string NetMgr::GetUniquenessUUID() {
   if (AppConst::Get().IsSdk) {
-    SdkCenterManager& sdk = SdkCenterManager::Instance();
-    if (std::string openId = sdk.OpenId(); !openId.empty()) return openId;
-    if (sdk.IsActivity()) {
+    if (std::string openId = publisher.OpenId(); !openId.empty()) return openId;
+    if (publisher.IsActivity()) {
       if (!arenaBody) arenaBody = GameDataManager::Instance().GetArenaKeyValueStore();
       if (arenaBody) return arenaBody->openId;
     }
@@ -137,7 +132,7 @@ std::string NetMgr::GetUniquenessUUID() {
 std::string NetMgr::GetUrl() const {
   const Servers& servers = Servers::Get();
   if (!AppConst::Get().IsRelease) return servers.GameDevelopment;
-  bool china = SdkCenterManager::Instance().AppId() == std::to_string(AppConst::ChinaAppid);
+  bool china = publisher.AppId() == std::to_string(AppConst::ChinaAppid);
   return china ? servers.GameChina : servers.GameGlobal;
 }
 

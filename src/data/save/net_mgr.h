@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/save/login_body.h"
+#include "data/save/publisher_account.h"
 #include "engine/objects/delegate.h"
 #include "foundation/threading/singleton.h"
 
@@ -26,10 +27,12 @@ class NetMgr : public Singleton<NetMgr> {
   int LoginTimeDate = 0;                 // of the last Login, in Unix seconds
   bool IsLogin = false;
   engine::Event<> OnLoginComplete;
+  engine::Event<> OnArenaLoaded;  // within each Login, as soon as arenaBody is there
+  PublisherAccount publisher;
   static constexpr int ServerId = 1;
 
-  void InitNet();  // once, before everything else
-  bool Login();    // loads the record or makes one; later on only renews its time
+  void InitNet(engine::SceneObject& root);  // once, before everything else
+  bool Login();                             // loads the record or makes one; later on only renews its time
 
   // Single values are in the store when this returns, lists within 3 seconds. Types without a field do
   // nothing, and so does everything before the first Login.

@@ -8,12 +8,8 @@
 #include "engine/objects/time.h"
 #include "engine/text/format.h"
 #include "foundation/events/common_events.h"
+#include "foundation/events/event_bus.h"
 #include "foundation/threading/timer_manager.h"
-#include "publisher/log_records.h"
-#include "publisher/runner_report_record_manager.h"
-#include "publisher/sdk_center_manager.h"
-#include "shell/fc_event_bus.h"
-#include "shell/main.h"
 
 namespace game {
 
@@ -108,9 +104,8 @@ void RZTimeDateMgr::Init() {
   timers.DoTimer(_CheckSameDateRate, {this, &RZTimeDateMgr::CheckSameDate}, 0);
   timers.DoTimer(_CheckOnlineRate, {this, &RZTimeDateMgr::CheckOnlineTime}, 0);
   timers.DoTimer(_CheckSessionDurationRate, {this, &RZTimeDateMgr::CheckSessionDuration}, 0);
-  EventBus& bus = *Main::Instance().eventBus;
-  bus.AddListener(CommonEvents::APP_PAUSE, {this, &RZTimeDateMgr::OnAppPause});
-  bus.AddListener(CommonEvents::APP_RESUME, {this, &RZTimeDateMgr::OnAppResume});
+  eventBus->AddListener(CommonEvents::APP_PAUSE, {this, &RZTimeDateMgr::OnAppPause});
+  eventBus->AddListener(CommonEvents::APP_RESUME, {this, &RZTimeDateMgr::OnAppResume});
 }
 
 void RZTimeDateMgr::BeginDay(int now) {
@@ -124,7 +119,7 @@ void RZTimeDateMgr::CheckSameDate(float) {
   int now = GetServerTimeSpan();
   if (!IsSameDate(std::exchange(_LastCheckTime, now), now)) return;
   BeginDay(now);
-  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
+  eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
 }
 
 // By the frames that ran, so neither a moved clock nor time in the background counts as played.
@@ -138,9 +133,9 @@ void RZTimeDateMgr::CheckOnlineTime(float) {
 
 void RZTimeDateMgr::CheckSessionDuration(float) {
   int now = GetServerTimeSpan();
-  if (_LastSessionDurationTime >= now || !Main::Instance().IsInitSysteamMgr) return;
+  if (_LastSessionDurationTime >= now || !IsGameReady()) return;
   int seconds = std::min(now - _LastSessionDurationTime, int(_CheckSessionDurationRate));
-  SdkCenterManager::Instance().ReportSdkEvent(LorvekSdkEvent::SessionDuration, LorvekSdkSessionDuration(seconds));
+  OnSessionDuration(seconds);
   _LastSessionDurationTime = now;
 }
 
@@ -148,14 +143,14 @@ void RZTimeDateMgr::OnAppPause(const engine::Value&) {
   CheckSessionDuration();
   CheckOnlineTime();
   paused_ = true;
-  RunnerReportRecordManager::Instance().OnAppPauseTime.push_back(GetNowTimeSpan(false));
+  OnPaused(GetNowTimeSpan(false));
 }
 
 void RZTimeDateMgr::OnAppResume(const engine::Value&) {
   _LastSessionDurationTime = GetServerTimeSpan();
   countedUntil_ = engine::Time::UnscaledSeconds();
   paused_ = false;
-  RunnerReportRecordManager::Instance().OnAppResumeTime.push_back(GetNowTimeSpan(false));
+  OnResumed(GetNowTimeSpan(false));
 }
 
 }  // namespace game

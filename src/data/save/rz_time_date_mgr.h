@@ -2,11 +2,13 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/objects/object.h"
+#include "engine/objects/delegate.h"
 #include "engine/objects/value.h"
 #include "engine/platform/date_time.h"
 
 namespace game {
+
+class EventBus;
 
 // The game's clock: what time it is, when a day is over, how long the player has played. Times are Unix seconds.
 class RZTimeDateMgr : public engine::Object {
@@ -33,6 +35,12 @@ class RZTimeDateMgr : public engine::Object {
   void CheckOnlineTime(float = 0);
   void CheckSessionDuration(float = 0);
   int TotalOnlineTime() const { return _TotalOnlineTime; }
+
+  engine::Ref<EventBus> eventBus;
+  engine::Delegate<bool()> IsGameReady;  // no session time is reported before
+  engine::Event<int> OnSessionDuration;  // seconds since the last report
+  engine::Event<int> OnPaused;           // with the device's time
+  engine::Event<int> OnResumed;          // likewise
 
  private:
   void BeginDay(int now);

@@ -1,26 +1,16 @@
 #include "home/hub/home_state.h"
 
 #include "audio/game_audio_event_manager.h"
-#include "characters/skins/skin_scene_state.h"
+#include "data/loading_time_log.h"
 #include "engine/objects/world.h"
-#include "home/builder/builder_state.h"
-#include "progression/events/special_event_state.h"
-#include "progression/missions/main_mission_state.h"
-#include "progression/rewards/bounty_boxes_state.h"
-#include "publisher/loading_time_log.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_entry_data.h"
-#include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/mall/rz_shop_state.h"
-#include "system/account/player_info_state.h"
-#include "system/settings/settings_state.h"
-#include "system/start/exit_state.h"
 
 namespace game {
 
@@ -44,39 +34,38 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
 void HomeState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
-  if (nextState != gameStateManager->builderState.Get())
+  if (!nextState || nextState->GameState != GameStates::BuilderState)
     Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
 }
 
-BaseGameState* HomeState::ScreenOf(GameAction action) const {
-  const FCGameStateManager& states = *gameStateManager;
+std::optional<GameStates> HomeState::ScreenOf(GameAction action) {
   switch (action) {
     case GameAction::BackButton:
-      return states.exitState.Get();
+      return GameStates::Exit;
     case GameAction::Shop:
-      return states.rzShopState.Get();
+      return GameStates::RZShopState;
     case GameAction::Skin:
-      return states.skinSceneState.Get();
+      return GameStates::SkinState;
     case GameAction::Settings:
-      return states.settingsState.Get();
+      return GameStates::Settings;
     case GameAction::Box:
-      return states.bountyBoxesState.Get();
+      return GameStates::BountyBoxes;
     case GameAction::PlayerInfo:
-      return states.playerInfoState.Get();
+      return GameStates::PlayerInfo;
     case GameAction::MainMission:
-      return states.mainMissionState.Get();
+      return GameStates::MainMissionState;
     case GameAction::SpecialEvent:
-      return states.specialEventState.Get();
+      return GameStates::SpecialEventState;
     case GameAction::Map:
-      return states.builderState.Get();
+      return GameStates::BuilderState;
     default:
-      return nullptr;
+      return std::nullopt;
   }
 }
 
 void HomeState::OnAction(GameAction action, const Value& data) {
-  if (BaseGameState* screen = ScreenOf(action))
-    ChangeState(screen);
+  if (const auto screen = ScreenOf(action))
+    ChangeState(*screen);
   else if (action == GameAction::Go)
     GameActionGo();
   else if (action != GameAction::Close)
@@ -92,7 +81,7 @@ void HomeState::GameActionGo() {
   Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
   RunnerEntryData entry;
   entry.FromHome = true;
-  ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
+  ChangeState(GameStates::Runner, Value::Of(entry));
 }
 
 }  // namespace game

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "home/hub/home_state_data.h"
 #include "shell/states/base_game_state.h"
 
@@ -14,7 +16,7 @@ class HomeState : public BaseGameState {
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   bool CanLoadGrid() const override { return true; }
-  BaseGameState* ScreenOf(GameAction action) const;  // where a button of the hub leads; null for other actions
+  static std::optional<GameStates> ScreenOf(GameAction action);  // where a button of the hub leads
 
  private:
   void GameActionGo();

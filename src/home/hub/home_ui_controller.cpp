@@ -41,8 +41,8 @@ void HomeUIController::OnAwake() {
 
 void HomeUIController::Bind(const engine::Ref<GameActionButton>& button, GameAction action) {
   button->RegisterClick(*gameStateManager, action);
-  const BaseGameState* screen = gameStateManager->homeState->ScreenOf(action);
-  button->Node().SetActive(screen && !screen->Data.UIController.empty());
+  const auto screen = HomeState::ScreenOf(action);
+  button->Node().SetActive(screen && !gameStateManager->StateOf(*screen).Data.UIController.empty());
 }
 
 void HomeUIController::ShowBalances(const engine::Value&) {

@@ -1,19 +1,16 @@
 #include "runner/core/runner_state.h"
 
 #include "audio/game_audio_event_manager.h"
+#include "data/loading_time_log.h"
 #include "data/save/net_mgr.h"
 #include "engine/objects/time.h"
 #include "foundation/events/common_events.h"
 #include "foundation/logging/assert.h"
-#include "progression/events/special_event_pasue_ui_state.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
-#include "progression/levels/game_level_pause_state.h"
 #include "progression/missions/main_mission_manager.h"
-#include "progression/missions/main_mission_pause_state.h"
 #include "progression/missions/runner_main_mission_ui_controller.h"
 #include "progression/rewards/gadgets_manager.h"
-#include "publisher/loading_time_log.h"
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
@@ -32,9 +29,7 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/effects/screen_fades.h"
-#include "runner/hud/main_mission_save_me_state.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/hud/save_me_state.h"
 #include "runner/powers/buff_ui_controller.h"
 #include "runner/powers/fever_manager.h"
 #include "runner/powers/get_more_gadgets_state.h"
@@ -44,8 +39,6 @@
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/arena/ziz_pause_state.h"
-#include "shops/mall/shop_state.h"
 
 namespace game {
 
@@ -139,7 +132,8 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   GameAudioEventManager& audio = *root.gameAudioEventManager;
   audio.WorldMusic = run.CurrentWorld->Music.IntroAudio;
   audio.WorldRooftopMusic = nullptr;
-  audio.RegisterDelegates(*runnerController->characterPathKinematics);
+  CharacterPathKinematics& hero = *runnerController->characterPathKinematics;
+  audio.RegisterDelegates(hero.OnFxCrashStarted, hero.OnFxFallStarted);
   runnerController->StartRun(engine::Vec3(0), run,
                              {.withIntro = withIntro, .restart = entry.Restart, .fromIntroStory = entry.IntroStory});
   runnerController->Resume(entry.Restart ? 1 : 0);
@@ -188,17 +182,17 @@ void RunnerState::StartMusic() {
 
 void RunnerState::OnAnyStateEnter(BaseGameState*, const Value&) {
   if (runnerController)
-    runnerController->EnableVisibleScene(gameStateManager->CurrentState.Get() != gameStateManager->shopState.Get());
+    runnerController->EnableVisibleScene(gameStateManager->CurrentState !=
+                                         &gameStateManager->StateOf(GameStates::Shop));
 }
 
 void RunnerState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   RunnerReportRecordManager::Instance().ExitRun();
   if (runnerController) runnerController->OnExit();
-  const FCGameStateManager& states = *gameStateManager;
   if (runnerUiController && nextState &&
-      (nextState->Data.IsFullscreen || nextState == states.saveMeState.Get() ||
-       nextState == states.mainMissionSaveMeState.Get()))
+      (nextState->Data.IsFullscreen || nextState->GameState == GameStates::SaveMe ||
+       nextState->GameState == GameStates::MainMissionSaveMeState))
     runnerUiController->OnExit();
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
 }
@@ -243,18 +237,18 @@ bool RunnerState::IsMissionOpen() const {
   return missions.IsRunnerMainMissionEnabled() && !missions.curRunnerIsFinish && !missions.IsFirstMissionComplete();
 }
 
-BaseGameState* RunnerState::PauseScreen() const {
-  const FCGameStateManager& states = *gameStateManager;
+std::optional<GameStates> RunnerState::PauseScreen() const {
   switch (Main::Instance().RZGameMgr->CurrentRunnerType) {
     case RunnerType::Level:
-      return states.gameLevelPauseState.Get();
+      return GameStates::GameLevelPause;
     case RunnerType::Endless:
-      if (IsMissionOpen()) return states.mainMissionPauseState.Get();
-      return states.zizPauseState.Get();
+      if (IsMissionOpen()) return GameStates::MainMissionPauseState;
+      return GameStates::ZIZPause;
     case RunnerType::None:
       break;
   }
-  return IsSpecialEvent ? states.specialEventPasueUIState.Get() : nullptr;
+  if (IsSpecialEvent) return GameStates::SpecialEventPasueUIState;
+  return std::nullopt;
 }
 
 void RunnerState::PauseRun() {
@@ -263,11 +257,11 @@ void RunnerState::PauseRun() {
       !runnerUiController->CanReciveBackAction() || Main::Instance().RZGameMgr->m_RunnerSkill ||
       runnerController->IsShouGuide())
     return;
-  BaseGameState* screen = PauseScreen();
+  const auto screen = PauseScreen();
   if (!screen) return;  // nothing would let it go on
   runnerController->Pause();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->FadeOutInstant();
-  ChangeState(screen);
+  ChangeState(*screen);
   if (auto* panel = BuffUIController::Instance()) panel->Pause();
 }
 
@@ -289,7 +283,7 @@ void RunnerState::TryOfferGadget(const Value& data) {
   if (!gadget || !config.CanShowPopup || (most >= 0 && runs.NumberOfGetMoreGadgetPopupsSeen >= most)) return;
   runnerController->Pause();
   ++runs.NumberOfGetMoreGadgetPopupsSeen;
-  ChangeState(gameStateManager->getMoreGadgetsState.Get(), Value::Of(PrepareGetMoreGadgetsData(*gadget)));
+  ChangeState(GameStates::GetMoreGadgets, Value::Of(PrepareGetMoreGadgetsData(*gadget)));
 }
 
 GetMoreGadgetsData RunnerState::PrepareGetMoreGadgetsData(GadgetType gadget) const {

@@ -3,6 +3,8 @@
 #include "runner/track/enums.h"
 #include "shell/states/base_game_state.h"
 
+#include <optional>
+
 namespace game {
 
 class RunnerController;
@@ -37,7 +39,7 @@ class RunnerState : public BaseGameState {
   void OnGameoverRestart();
   void OnAnyStateEnter(BaseGameState* previousState, const Value& data);
   bool IsMissionOpen() const;  // the run counts for a main mission that isn't done
-  BaseGameState* PauseScreen() const;
+  std::optional<GameStates> PauseScreen() const;
   void PauseRun();
   void TryOfferGadget(const Value& data);
   GetMoreGadgetsData PrepareGetMoreGadgetsData(GadgetType gadget) const;
@@ -49,7 +51,7 @@ class RunnerState : public BaseGameState {
   void AddGameLevelEndReward();
   void OnVideoDouble(const Value& result);
   void OnCrashEnded();
-  BaseGameState* SaveMeScreen() const;
+  GameStates SaveMeScreen() const;
   void CheckAliCloudEvent() const;
   void EndRun();
   bool CheckShowGameOverLottey(bool isForce);

@@ -4,13 +4,9 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
 #include "foundation/events/common_events.h"
-#include "home/hub/home_state.h"
-#include "progression/events/special_event_runner_end_ui_state.h"
-#include "progression/events/special_event_runner_saveme_ui_state.h"
-#include "progression/events/special_event_state.h"
+#include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
-#include "progression/levels/game_level_end_state.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/log_records.h"
@@ -25,8 +21,6 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/game_time_manager.h"
-#include "runner/hud/game_over_state.h"
-#include "runner/hud/main_mission_save_me_state.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
 #include "shell/fc_event_bus.h"
@@ -93,11 +87,10 @@ void RunnerState::OnCrashEnded() {
   if (!mayGoOn || !ChangeState(SaveMeScreen())) TryToEndGame(false);
 }
 
-BaseGameState* RunnerState::SaveMeScreen() const {
-  const FCGameStateManager& states = *gameStateManager;
-  if (IsSpecialEvent) return states.specialEventRunnerSavemeUIState.Get();
-  if (IsMissionOpen()) return states.mainMissionSaveMeState.Get();
-  return states.saveMeState.Get();
+GameStates RunnerState::SaveMeScreen() const {
+  if (IsSpecialEvent) return GameStates::SpecialEventRunnerSavemeUIState;
+  if (IsMissionOpen()) return GameStates::MainMissionSaveMeState;
+  return GameStates::SaveMe;
 }
 
 void RunnerState::CheckAliCloudEvent() const {
@@ -179,21 +172,20 @@ void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
 
 void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   if (runnerController) runnerController->HideCharacterRunEffect();
-  FCGameStateManager& states = *gameStateManager;
   const RZGameManager& kind = *Main::Instance().RZGameMgr;
   RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
   if (IsSpecialEvent) {
-    ChangeState(states.gameOverState.Get(), run);
+    ChangeState(GameStates::GameOver, run);
     if (isForce)
-      ChangeState(states.specialEventState.Get());
+      ChangeState(GameStates::SpecialEventState);
     else
-      ChangeState(states.specialEventRunnerEndUIState.Get());
+      ChangeState(GameStates::SpecialEventRunnerEndUIState);
   } else if (kind.IsEndlessRunnerType()) {
-    ChangeState(states.gameOverState.Get(), run);
+    ChangeState(GameStates::GameOver, run);
   } else if (kind.IsLevelRunnerType() && isForce) {
-    ChangeState(states.homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
+    ChangeState(GameStates::Home, Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
   } else if (kind.IsLevelRunnerType()) {
-    ChangeState(states.gameLevelEndState.Get(), run);
+    ChangeState(GameStates::GameLevelEnd, run);
   }
 }
 

@@ -5,7 +5,7 @@
 #include "engine/objects/time.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
-#include "home/hub/home_state.h"
+#include "home/hub/home_state_data.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
@@ -48,8 +48,7 @@ void GameOverState::OnAction(GameAction action, const Value& data) {
   if (!again && action != GameAction::Home && action != GameAction::Close && action != GameAction::BackButton)
     return BaseGameState::OnAction(action, data);
   if (again) Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
-  ChangeState(gameStateManager->homeState.Get(),
-              Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToZIZMain, again)));
+  ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToZIZMain, again)));
 }
 
 // --- the screen ---

@@ -127,7 +127,7 @@ void SaveMeState::TryToPurchaseSaveMe() {
 }
 
 void SaveMeState::GoOn() {
-  ChangeState(gameStateManager->runnerState.Get(), Value::Of(RunnerEntryData));
+  ChangeState(GameStates::Runner, Value::Of(RunnerEntryData));
   if (auto* panel = BuffUIController::Instance()) panel->ReStart();  // his boosts go on, too
 }
 

@@ -1,6 +1,5 @@
 #include "shell/overlays/create_show_msg_manager.h"
 
-#include "characters/items/item_show_tips.h"
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
 #include "engine/platform/log.h"
@@ -13,16 +12,11 @@ namespace game {
 
 using engine::SceneObject;
 
-namespace {
-
-// Null after an error line.
-SceneObject* LoadTemplate(const char* module, const std::string& name) {
+SceneObject* CreateShowMsgManager::LoadTemplate(const char* module, const std::string& name) {
   SceneObject* tree = RZResourceManager::Instance().LoadUIPrefab(module, name);
   if (!tree) engine::LogError(engine::Format("※警告！！！未加载到资源文件{0}，请检查类名与预制体名是否相同！", name));
   return tree;
 }
-
-}  // namespace
 
 void CreateShowMsgManager::CreateByName(ShowMsgType type, std::string_view text, int color) {
   auto& self = Instance();
@@ -74,21 +68,6 @@ void CreateShowMsgManager::Show(const A&... arguments) {
 
 void CreateShowMsgManager::EnQueueus(const std::string& name, SceneObject& toastObject) {
   Instance().dicPoolForShowMsg[name].push_back(toastObject);
-}
-
-void CreateMenuTipsManager::CreateTipsByName(ShowTipsType type, int itemId, int count, bool isEquipped) {
-  if (type == ShowTipsType::ShowItemTips) CreateItemShowTips(itemId, count, isEquipped);
-}
-
-void CreateMenuTipsManager::CreateItemShowTips(int itemId, int count, bool isEquipped) {
-  auto& tips = Instance().tipsDicPool["ItemShowTips"];
-  if (!tips) {
-    SceneObject* original = LoadTemplate(RZResoucesPath::MODULE_MENUTIPS_PATH, "ItemShowTips");
-    if (!original) return;
-    tips = engine::Instantiate(*original, &Main::MainUI());
-  }
-  tips->SetLastSibling();
-  tips->Get<ItemShowTips>()->Open(itemId, count, isEquipped);
 }
 
 }  // namespace game

@@ -24,6 +24,7 @@ class CreateShowMsgManager : public Singleton<CreateShowMsgManager> {
   static void ShowInfo(const ShowMessageInfo& info);                                 // at once
   static void EnQueueus(const std::string& name, engine::SceneObject& toastObject);  // free to be used again
   void playList(float elapsed);
+  static engine::SceneObject* LoadTemplate(const char* module, const std::string& name);  // null after an error line
 
   std::deque<ShowMessageInfo> list;
   int timeId = -1;  // of the timer that runs while messages wait
@@ -35,16 +36,6 @@ class CreateShowMsgManager : public Singleton<CreateShowMsgManager> {
   static constexpr int kMostToasts = 11;  // of a kind; more at once are dropped
   std::map<std::string, std::deque<engine::Ref<engine::SceneObject>>> dicPoolForShowMsg;
   std::map<std::string, int> dicShowMsgCount;  // made so far
-};
-
-// The popup with the details of an item, one for the whole app.
-class CreateMenuTipsManager : public Singleton<CreateMenuTipsManager> {
- public:
-  static void CreateTipsByName(ShowTipsType type, int itemId, int count, bool isEquipped);
-  static void CreateItemShowTips(int itemId, int count, bool isEquipped);
-
- private:
-  std::map<std::string, engine::Ref<engine::SceneObject>> tipsDicPool;
 };
 
 }  // namespace game

@@ -1,15 +1,8 @@
 #include "shell/states/base_game_state.h"
 
-#include <algorithm>
-
-#include "characters/grades/vi_vivor_state.h"
 #include "engine/drawing/camera.h"
 #include "engine/platform/system.h"
 #include "foundation/common/app_plugin.h"
-#include "home/hub/home_state.h"
-#include "progression/guide/vi_vivor_openfun_mgr.h"
-#include "progression/levels/game_level_state.h"
-#include "publisher/rz_ad_mgr.h"
 #include "shell/build_store.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
@@ -17,8 +10,6 @@
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/scene_controller.h"
 #include "shell/states/ui_controller.h"
-#include "shops/mall/mall_state.h"
-#include "system/start/no_connection_state.h"
 
 namespace game {
 
@@ -39,18 +30,11 @@ void BaseGameState::OnEnter(BaseGameState* previousState, const Value&) {
   } else {
     ui.EnableUICamera();
   }
-  if (GameState == GameStates::Home) return;  // the hub decides about ads by itself
-  const std::string name = engine::NameOf(GameState);
-  RZADMgr& ads = RZADMgr::Instance();
-  if (previousState && ads.CheckIsCanShowInterstitial(engine::NameOf(previousState->GameState), name) &&
-      previousState->GameState != GameStates::RZLoading) {
-    ads.InterestitialAD_Show();
-  }
-  const auto& withBanner = ads.StateList_Banner;
-  if (std::find(withBanner.begin(), withBanner.end(), name) != withBanner.end())
-    ads.BannerAD_Show(0);
-  else
-    ads.HideBanner();
+  gameStateManager->OnChooseAds(*this, previousState);
+}
+
+bool BaseGameState::ChangeState(GameStates id, const Value& data) {
+  return ChangeState(&gameStateManager->StateOf(id), data);
 }
 
 void BaseGameState::OnAction(GameAction action, const Value& data) {
@@ -63,26 +47,25 @@ void BaseGameState::OpenUrl(const std::string& url, bool force) {
   else if (force || AppPlugin::IsNetworkAvailable())
     engine::System::OpenUrl(url);
   else
-    ChangeState(gameStateManager->noConnectionState.Get());
+    ChangeState(GameStates::NoConnection);
 }
 
 void BaseGameState::ChangeStateByMissionRecordType(MissionRecordType type) {
-  FCGameStateManager& states = *gameStateManager;
   switch (type) {
     case MissionRecordType::OpenBox_Total:
-      if (Main::Instance().viVivorOpenfunMgr->mVorodMall)
-        ChangeState(states.mallState.Get());
+      if (gameStateManager->IsMallOpen())
+        ChangeState(GameStates::Mall);
       else
         CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "商城未开启！", 0);
       return;
     case MissionRecordType::GameLevelAcross_SingleMax:
     case MissionRecordType::Raccoon_Total:
-      return void(ChangeState(states.gameLevelState.Get()));
+      return void(ChangeState(GameStates::GameLevel));
     case MissionRecordType::VorodUpgrade_SingleMax:
     case MissionRecordType::WeaponUpgrade_Total:
-      return void(ChangeState(states.viVivorState.Get()));
+      return void(ChangeState(GameStates::Rerur));
   }
-  ChangeState(states.homeState.Get());
+  ChangeState(GameStates::Home);
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 //   loaded      OnLoad … OnUnload     scene and screen exist
 //   current     OnEnter … OnExit      on top of the stack; may happen several times while it is loaded
 #include "foundation/state/state_manager.h"
-#include "progression/enums.h"
 #include "shell/states/states_data.h"
 
 namespace game {
@@ -27,6 +26,9 @@ class BaseGameState : public StateMachine<BaseGameState, GameAction>::State {
   void OnExit(BaseGameState* /*nextState*/, const Value& /*data*/) override {}
   virtual void OnUnload() {}
   virtual bool CanLoadGrid() const { return false; }  // remote configuration may change while it is current
+
+  using State::ChangeState;
+  bool ChangeState(GameStates id, const Value& data = {});  // needs no header of the other state
 
   // In the browser; without network the no-connection popup opens, unless it is forced.
   void OpenUrl(const std::string& url, bool force = false);

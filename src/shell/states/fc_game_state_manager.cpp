@@ -1,73 +1,20 @@
 #include "shell/states/fc_game_state_manager.h"
 
-#include "data/save/net_mgr.h"
 #include "foundation/events/common_events.h"
 #include "foundation/logging/bl_log.h"
-#include "home/hub/enter_comic_state.h"
-#include "home/hub/home_state.h"
-#include "home/hub/home_state_data.h"
-#include "progression/guide/vi_vivor_guide_mgr.h"
-#include "runner/core/benchmark_runner_state.h"
-#include "runner/effects/performance_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/state_controller_manager.h"
-#include "system/news/whats_new_state.h"
-#include "system/start/rz_loading_state.h"
+
+#include <stdexcept>
 
 namespace game {
-
-void FCGameStateManager::Init() {
-  MakeStates();
-  for (auto& state : AllStates) {
-    if (const StateData* data = Main::Instance().StateData->Find(state->GameState)) state->Data = *data;
-  }
-  Base::Init();
-  whatsNewState->Init();
-  EnterFirstState();
-}
-
-Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
-  if (Main::Instance().performanceManager->MustPerformQualityCheck()) {
-    return {benchmarkRunnerState.Get(),
-            Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
-  }
-  return {homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
-}
-
-void FCGameStateManager::EnterFirstState() {
-  if (CurrentState && CurrentState == benchmarkRunnerState) {
-    return EnterGame(*homeState, Value::Of(HomeStateData{HomeStateScenario::None, false}));
-  }
-  entryData_ = Data;
-  rzLoadingState->OnLoadingProgressComplete.Add(this, &FCGameStateManager::LoadingComplete);
-  NetMgr::Instance().OnLoginComplete.Add(this, &FCGameStateManager::LoginComplete);
-  rzLoadingState->SetProgress(100, 80, false);
-  ChangeState(rzLoadingState.Get());
-}
-
-void FCGameStateManager::LoginComplete() { rzLoadingState->SetProgress(100, 100, false); }
-
-void FCGameStateManager::LoadingComplete() {
-  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
-  if (isNewPlayer)
-    EnterGame(*enterComicState, {});
-  else
-    EnterGame(*EntryState, entryData_);
-}
-
-void FCGameStateManager::EnterGame(BaseGameState& state, const Value& data) {
-  ChangeState(&state, data);
-  if (FirstStateChangeDone || Main::Instance().performanceManager->MustPerformQualityCheck()) return;
-  FirstStateChangeDone = true;
-  OnFirstStateChange(&state);
-}
 
 // --- changes ---
 
 bool FCGameStateManager::ChangeState(BaseGameState* state, const Value& data) {
   const bool accepted = Base::ChangeState(state ? state : GetParentState(), data);
-  Main::Instance().viVivorGuideMgr->OpenPanel();  // also when it was refused: the guide waits for its screen
+  OnChangeAsked();
   return accepted;
 }
 
@@ -130,6 +77,12 @@ void FCGameStateManager::ToNullState() {
   if (OnNullStateEnter) OnNullStateEnter();
 }
 
+BaseGameState& FCGameStateManager::StateOf(GameStates id) const {
+  for (auto& state : AllStates)
+    if (state->GameState == id) return *state;
+  throw std::out_of_range("No state has the id " + engine::NameOf(id));
+}
+
 BaseGameState* FCGameStateManager::GetParentState() const {
   return ActiveStates.size() < 2 ? nullptr : ActiveStates[ActiveStates.size() - 2].Get();
 }
@@ -147,9 +100,7 @@ void FCGameStateManager::OnUpdate() {
   HandleActionsAtTop();
 }
 
-bool FCGameStateManager::OnBackPress() {
-  return !Main::Instance().viVivorGuideMgr->mGuideIng && FireAction(GameAction::BackButton);
-}
+bool FCGameStateManager::OnBackPress() { return !IsGuideRunning() && FireAction(GameAction::BackButton); }
 
 bool FCGameStateManager::FireAction(GameAction action, const Value& data) {
   return !ActionProcessing && Base::FireAction(action, data);

@@ -30,6 +30,7 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
 
   // Without a state: back to the one below. The last one's closing ends the app.
   bool ChangeState(BaseGameState* state, const Value& data = {}) override;
+  bool ChangeState(GameStates id, const Value& data = {}) { return ChangeState(&StateOf(id), data); }
   bool ChangeStateDirect(BaseGameState* state, const Value& data = {}) { return ChangeState(state, data); }
   bool RZChangeState(BaseGameState* state) { return ChangeState(state, static_cast<engine::Object*>(this)); }
   bool CloseAndChangeState(BaseGameState* state, const Value& data = {});     // in place of the current one
@@ -39,7 +40,8 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
   void FireUnhandledAction(GameAction action, const Value& data);  // for states: to the one below
   bool OnBackPress() override;
 
-  BaseGameState* GetParentState() const;  // the one below the current one, or null
+  BaseGameState& StateOf(GameStates id) const;  // throws for an id that no state has
+  BaseGameState* GetParentState() const;        // the one below the current one, or null
   bool IsOverlayPresent() const { return ActiveStates.size() > 1; }
   bool IsActive(const BaseGameState& state) const;
   using Base::IsActive;
@@ -53,10 +55,14 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
   Pair<BaseGameState*, Value> GetEntryStateAndData() override;
 
   std::vector<std::unique_ptr<BaseGameState>> AllStates;
-  std::vector<engine::Ref<BaseGameState>> ActiveStates;  // the lowest first
-  GameAction LastAction = GameAction::None;              // that a state got
-  engine::Event<BaseGameState*> OnFirstStateChange;      // the first state after the loading bar
-  engine::Delegate<void()> OnNullStateEnter;             // no state is left
+  std::vector<engine::Ref<BaseGameState>> ActiveStates;                   // the lowest first
+  GameAction LastAction = GameAction::None;                               // that a state got
+  engine::Event<BaseGameState*> OnFirstStateChange;                       // the first state after the loading bar
+  engine::Delegate<void()> OnNullStateEnter;                              // no state is left
+  engine::Event<> OnChangeAsked;                                          // after each ChangeState, also a refused one
+  engine::Event<const BaseGameState&, const BaseGameState*> OnChooseAds;  // a state's entry, with the previous state
+  engine::Delegate<bool()> IsGuideRunning;                                // the back key does nothing meanwhile
+  engine::Delegate<bool()> IsMallOpen;
 
 #define HOLD_STATE(Type, member) engine::Ref<Type> member;
   GAME_STATES(HOLD_STATE)

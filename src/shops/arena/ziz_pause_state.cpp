@@ -17,7 +17,7 @@ void ZIZPauseState::OnAction(GameAction action, const Value& data) {
   if (action != GameAction::Close && action != GameAction::BackButton) return BaseGameState::OnAction(action, data);
   RunnerEntryData entry;
   entry.AfterGiveUp = true;
-  ChangeState(gameStateManager->runnerState.Get(), Value::Of(entry));
+  ChangeState(GameStates::Runner, Value::Of(entry));
   if (auto* panel = BuffUIController::Instance()) panel->ReStart();
 }
 

@@ -5,7 +5,6 @@
 #include "foundation/io/version.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
-#include "home/hub/home_state.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/build_store.h"
 #include "shell/fc_eventing_app_session.h"
@@ -45,7 +44,7 @@ void WhatsNewState::OnEnter(BaseGameState* previousState, const Value& data) {
 
 void WhatsNewState::OnAction(GameAction action, const Value& data) {
   if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(gameStateManager->homeState.Get());
+    ChangeState(GameStates::Home);
   else
     BaseGameState::OnAction(action, data);
 }

@@ -1,6 +1,6 @@
 #include "system/start/rz_loading_state.h"
 
-#include "publisher/loading_time_log.h"
+#include "data/loading_time_log.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"

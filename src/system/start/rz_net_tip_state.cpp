@@ -3,7 +3,6 @@
 #include "data/save/net_mgr.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "system/start/rz_loading_state.h"
 
 namespace game {
 
@@ -20,7 +19,7 @@ void RZNetTipState::OnAction(GameAction action, const Value& data) {
                                            PreviousState->GameState == GameStates::RZLoading);
   if (!isLoading) return;
   NetMgr::Instance().Login();
-  ChangeState(gameStateManager->rzLoadingState.Get());
+  ChangeState(GameStates::RZLoading);
 }
 
 void RZNetTipUIController::Describe(engine::Fields& f) {

@@ -1,4 +1,4 @@
-#include "shell/images/common_bg_controller.h"
+#include "characters/common_bg_controller.h"
 
 #include "engine/interface/image.h"
 #include "runner/character/rt_character_mgr.h"

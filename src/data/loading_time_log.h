@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
+#include "data/enums.h"
 #include "foundation/threading/singleton.h"
-#include "publisher/enums.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "shell/layout/head_ui_auto_fit_screen.h"
+#include "publisher/head_ui_auto_fit_screen.h"
 
 #include "data/save/app_const.h"
 #include "engine/interface/ui_rect.h"

@@ -1,4 +1,4 @@
-#include "shell/images/model_to_ui_mgr.h"
+#include "characters/model_to_ui_mgr.h"
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/texture.h"

@@ -1,4 +1,4 @@
-#include "publisher/loading_time_log.h"
+#include "data/loading_time_log.h"
 
 #include "data/save/rz_time_date_mgr.h"
 

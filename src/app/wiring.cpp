@@ -1,0 +1,109 @@
+#include "app/wiring.h"
+
+#include "characters/grades/vi_vivor_mgr.h"
+#include "data/backend/config_dispatcher.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/arena_records.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_login_mgr.h"
+#include "data/save/net_mgr.h"
+#include "data/save/rz_time_date_mgr.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/guide/vi_vivor_openfun_mgr.h"
+#include "publisher/log_records.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/rz_ad_mgr.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/character/character_manager.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shops/arena/ziz_main_manager.h"
+#include "shops/popups/alert_state.h"
+#include "system/account/rz_player_info_mgr.h"
+
+namespace game {
+
+namespace {
+
+SdkCenterManager& Sdk() { return SdkCenterManager::Instance(); }
+
+void ConnectPublisherAccount(Main& root) {
+  PublisherAccount& account = NetMgr::Instance().publisher;
+  account.OpenId = {&root, [] { return Sdk().OpenId(); }};
+  account.IsActivity = {&root, [] { return Sdk().IsActivity(); }};
+  account.AppId = {&root, [] { return Sdk().AppId(); }};
+  account.GetVersionNumber = {&root, [] { return Sdk().GetVersionNumber(); }};
+  account.GetPlatformId = {&root, [] { return Sdk().GetPlatformId(); }};
+  account.Login = {&root, [] { Sdk().Login(); }};
+}
+
+void ConnectArenaRecord(Main& root) {
+  NetMgr::Instance().OnArenaLoaded.Add(
+      &root, [&root] { root.zizMainManager->m_ArenaInfo = NetMgr::Instance().arenaBody->arenaInfo; });
+  GameDataManager& data = GameDataManager::Instance();
+  data.GetHead = {&root, [&root] { return root.rzPlayerInfoMgr->GetHead(); }};
+  data.GetVorodStage = {&root, [&root] { return root.rzPlayerInfoMgr->GetVorodStage(); }};
+  data.OnScoreRanked.Add(&root, [&root](const ArenaRankSubmitScoreRes& ranked) {
+    ArenaInfo& season = *root.zizMainManager->m_ArenaInfo;
+    season.score = ranked.score;
+    season.rankIdx = ranked.rankIdx;
+    root.eventBus->FireEvent(Protocol::ArenaSubmitScore);
+  });
+}
+
+void ConnectClock(Main& root) {
+  RZTimeDateMgr& clock = *root.rzTimeDateMgr;
+  clock.eventBus = root.eventBus;
+  clock.IsGameReady = {&root, [&root] { return root.IsInitSysteamMgr; }};
+  clock.OnSessionDuration.Add(&root, [](int seconds) {
+    Sdk().ReportSdkEvent(LorvekSdkEvent::SessionDuration, LorvekSdkSessionDuration(seconds));
+  });
+  clock.OnPaused.Add(&root, [](int time) { RunnerReportRecordManager::Instance().OnAppPauseTime.push_back(time); });
+  clock.OnResumed.Add(&root, [](int time) { RunnerReportRecordManager::Instance().OnAppResumeTime.push_back(time); });
+}
+
+void ConnectInventory(Main& root) {
+  RZItemMgr& items = *root.rzItemMgr;
+  items.eventBus = root.eventBus;
+  items.ReportChange.Add(&root, [](const ItemChange& change) {
+    const AliCloudCurrencyLog record(AliCloudInfoUtil::GetStrCurrencyType(change.type),
+                                     AliCloudInfoUtil::GetStrReason(change.reason), change.count, change.balance,
+                                     change.skinId);
+    Sdk().ReportAliCloudEvent2(AliCloudEvent2::Currency, record);
+  });
+  items.OnBoxReceived.Add(&root, [&root](int id) { root.gameStateManager->alertState->ShowOpenGiftBox(id); });
+  items.OnWeaponReceived.Add(&root, [&root](int id) { root.viVivorMgr->Weapon->UnlockWeapon(id, true); });
+  items.OnSkinReceived.Add(&root, [&root](const skin_config& skin) {
+    root.viVivorMgr->Skin->BuyOrGetSkinConfigItem(skin.suitId, skin.Id, true);
+    root.characterManager->SelectCharacter(RZItemMgr::GetItemData(skin.itemId).model, true);
+    root.viVivorMgr->Skin->curSkinSuit = skinSuit_configMgr::Find(skin.suitId);
+  });
+  items.OnClothesPutOn.Add(&root, [&root] { root.characterManager->PlayIdelRun(); });
+  items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
+}
+
+void ConnectStates(Main& root) {
+  FCGameStateManager& states = *root.gameStateManager;
+  states.OnChooseAds.Add(&RZADMgr::Instance(), &RZADMgr::OnStateEnter);
+  states.OnChangeAsked.Add(&root, [&root] { root.viVivorGuideMgr->OpenPanel(); });  // it may wait for this screen
+  states.IsGuideRunning = {&root, [&root] { return root.viVivorGuideMgr->mGuideIng; }};
+  states.IsMallOpen = {&root, [&root] { return root.viVivorOpenfunMgr->mVorodMall; }};
+}
+
+}  // namespace
+
+void ConnectLayers(Main& root) {
+  ConnectPublisherAccount(root);
+  ConnectArenaRecord(root);
+  ConnectClock(root);
+  ConnectInventory(root);
+  ConnectStates(root);
+}
+
+void ConnectToStates(ConfigDispatcher& dispatcher, FCGameStateManager& states) {
+  dispatcher.CanLoadGrid = {&states, [&states] { return !states.CurrentState || states.CurrentState->CanLoadGrid(); }};
+  states.OnStateEnter.Add(&dispatcher, [&dispatcher](BaseGameState*, const engine::Value&) { dispatcher.Deliver(); });
+}
+
+}  // namespace game
