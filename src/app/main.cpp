@@ -362,9 +362,7 @@ void Main::PauseApp(bool quitting) {
   if (IntroFrameDelay > 0) return;
   gameStateManager->OnAppPause();
   eventBus->FireEvent(CommonEvents::APP_PAUSE, quitting);
-  // Lists that still wait to be written: the app may be killed now.
-  GameDataManager::Instance().ClientDataToKeyValueStore();
-  UserPrefs::Save();
+  GameDataManager::SaveAll();  // the app may be killed now
 }
 
 void Main::ResumeApp() {

@@ -66,6 +66,38 @@ TEST(Save, WhatIsSpentBeforeLeavingIsSpentAfterAKill) {
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), 5);
 }
 
+TEST(Save, AKillNeverPartsAPriceFromWhatItBought) {
+  struct {
+    const char* name;
+    void (*save)(TestData&);
+    bool isBought;
+  } cases[] = {
+      {"before anything is written", [](TestData&) {}, false},
+      {"right after the purchase's own save", [](TestData&) { GameDataManager::SaveAll(); }, true},
+      {"after a delayed save that somebody else asked for",
+       [](TestData& game) {
+         UserPrefs::SaveDelayed(0.1);
+         game.Run(0.5);
+       },
+       true},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    TestData game;
+    game.EnterGame();
+    game.Items().SubCurrency(ItemType::Gems, 15, GameItemChangedReason::BuyItem);
+    UserPrefs::SetBool("bought", true);
+    NetMgr::Instance().arenaBody->isSignUpArenaTemp = true;
+    c.save(game);
+    game.Kill();
+    game.Start();
+    game.EnterGame();
+    EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), c.isBought ? 5 : 20);
+    EXPECT_EQ(UserPrefs::GetBool("bought"), c.isBought);
+    EXPECT_EQ(NetMgr::Instance().arenaBody->isSignUpArenaTemp, c.isBought);
+  }
+}
+
 TEST(Save, SingleValuesAreInTheStoreAtOnceAndListsWithinThreeSeconds) {
   TestData game;
   game.EnterGame();

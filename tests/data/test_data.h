@@ -99,8 +99,7 @@ class TestData {
   }
   void GoToBackground() {
     Main::Instance().eventBus->FireEvent(CommonEvents::APP_PAUSE, true);
-    GameDataManager::Instance().ClientDataToKeyValueStore();
-    UserPrefs::Save();
+    GameDataManager::SaveAll();
   }
 
   void Frames(int count = 1, double seconds = 0.1) {

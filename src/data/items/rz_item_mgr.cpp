@@ -50,7 +50,7 @@ void RZItemMgr::CheckInitRole() {
     }
   }
   record.bIsRegister = false;
-  GameDataManager::Instance().ClientDataToKeyValueStore();
+  GameDataManager::SaveAll();
 }
 
 ItemInfo& RZItemMgr::GetItemInfo(int id) {

@@ -58,20 +58,32 @@ std::shared_ptr<ArenaBody> GameDataManager::GetArenaKeyValueStore() {
   return record;
 }
 
-void GameDataManager::Write(const char* key, std::string text) {
+void GameDataManager::Init() { UserPrefs::OnBeforeSave().Add(this, &GameDataManager::PutRecords); }
+
+void GameDataManager::SaveAll() { UserPrefs::Save(); }
+
+bool GameDataManager::Put(const char* key, std::string text) {
   Store& store = Store::Instance();
-  if (stored_ && !store.Has(GameDataKey::ALL_MESSAGE)) return;  // the player had everything deleted: that lasts
+  if (stored_ && !store.Has(GameDataKey::ALL_MESSAGE)) return false;  // the player had everything deleted: that lasts
   store.SetText(key, std::move(text));
   stored_ = store.Has(GameDataKey::ALL_MESSAGE);
-  UserPrefs::SaveDelayed();
+  return true;
+}
+
+void GameDataManager::PutRecords() {
+  const NetMgr& net = NetMgr::Instance();
+  if (net.m_body) Put(GameDataKey::ALL_MESSAGE, engine::RecordText(*net.m_body));
+  if (net.arenaBody) Put(GameDataKey::ZIZ_MESSAGE, engine::RecordText(*net.arenaBody));
 }
 
 void GameDataManager::ClientDataToKeyValueStore() {
-  if (auto& record = NetMgr::Instance().m_body) Write(GameDataKey::ALL_MESSAGE, engine::RecordText(*record));
+  auto& record = NetMgr::Instance().m_body;
+  if (record && Put(GameDataKey::ALL_MESSAGE, engine::RecordText(*record))) UserPrefs::SaveDelayed();
 }
 
 void GameDataManager::SetArenaKeyValueStore() {
-  if (auto& record = NetMgr::Instance().arenaBody) Write(GameDataKey::ZIZ_MESSAGE, engine::RecordText(*record));
+  auto& record = NetMgr::Instance().arenaBody;
+  if (record && Put(GameDataKey::ZIZ_MESSAGE, engine::RecordText(*record))) UserPrefs::SaveDelayed();
 }
 
 void GameDataManager::SendDataToServer() {

@@ -17,11 +17,15 @@ struct GameDataKey {
           *FinishDown = "Finish_Down";                       // text "1": the downloaded tables are complete, "0": not
 };
 
-// Keeps the player's records in the key-value store; they are on the disk once the store is saved. A stored text that
-// can't be read stays under a key of its own, named in the log.
+// Keeps the player's records in the key-value store. Every save of the store takes them along as they are at that
+// moment. A stored text that can't be read stays under a key of its own, named in the log.
 class GameDataManager : public Singleton<GameDataManager> {
  public:
   bool HttpError = false;  // the last request to the game server failed on its way
+
+  // Writes the player's record, the arena record and all keys to the disk in one piece. Call it once, after the last
+  // change of whatever takes a price or gives a reward: a kill then leaves the state before or the state after.
+  static void SaveAll();
 
   std::unique_ptr<LoginBody> GetDataByKeyValueStore();  // the player's record, a new one when there is none
   std::shared_ptr<ArenaBody> GetArenaKeyValueStore();   // null when there is none
@@ -35,7 +39,9 @@ class GameDataManager : public Singleton<GameDataManager> {
   engine::Event<const ArenaRankSubmitScoreRes&> OnScoreRanked;  // the server's answer to it
 
  private:
-  void Write(const char* key, std::string text);
+  void Init() override;
+  void PutRecords();
+  bool Put(const char* key, std::string text);
   bool stored_ = false;
 };
 

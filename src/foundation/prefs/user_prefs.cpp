@@ -15,11 +15,13 @@ namespace {
 struct Saving {
   Ref<MainExecutor> executor;
   bool pending = false;  // a delayed save was posted and hasn't run
+  Event<> onBeforeSave;
 };
 PerRoot<Saving> saving;
 
 void SaveWhatWaited() {
   saving->pending = false;
+  saving->onBeforeSave();
   Store::Instance().SaveInBackground();
 }
 
@@ -162,6 +164,8 @@ void UserPrefs::SetCollection(std::string_view key, TextStack value) {
 
 void UserPrefs::SetMainExecutor(MainExecutor* executor) { saving->executor = executor; }
 
+Event<>& UserPrefs::OnBeforeSave() { return saving->onBeforeSave; }
+
 void UserPrefs::SaveDelayed(double delaySecs) {
   if (!saving->executor) return Save();
   if (std::exchange(saving->pending, true)) return;
@@ -171,6 +175,7 @@ void UserPrefs::SaveDelayed(double delaySecs) {
 void UserPrefs::Save() {
   if (saving->executor && saving->pending) saving->executor->RemoveAllSchedules(&SaveWhatWaited);
   saving->pending = false;
+  saving->onBeforeSave();
   TheStore().Save();
 }
 

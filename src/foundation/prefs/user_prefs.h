@@ -12,6 +12,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/objects/delegate.h"
 #include "engine/platform/date_time.h"
 #include "engine/text/json.h"
 
@@ -73,6 +74,8 @@ class UserPrefs {
   static void SaveDelayed(double delaySecs = 1.2);
   static void Save();  // on the disk when this returns
   static void SetMainExecutor(MainExecutor* executor);
+  // Before each write, for those who keep in memory what belongs to the keys: a kill never finds half of a change.
+  static engine::Event<>& OnBeforeSave();
 
   // A digest beside a text shows whether it was edited outside the app. The suffix is the caller's secret.
   static void SetHash(std::string_view key, std::string_view value, std::string_view hashSuffix);
