@@ -1,5 +1,6 @@
 #include "shell/main.h"
 
+#include <climits>
 #include <cmath>
 
 #include "app/wiring.h"
@@ -300,7 +301,7 @@ void Main::InitSystemMgr() {
   record.doingGuideStep = record.finishGuideStep;
   record.isFirstOpenBox = record.finishGuideStep == 2 || record.finishGuideStep == 3;
   record.IsShowNewPlayerGiftThisTime = false;
-  NetMgr::Instance().SaveToServer(UpdateType::enterGameCount, record.enterGameCount + 1);
+  NetMgr::Instance().SaveToServer(UpdateType::enterGameCount, std::min(record.enterGameCount, INT_MAX - 1) + 1);
 
   rzTimeDateMgr->Init();
   boxesManager->Init();

@@ -164,6 +164,37 @@ TEST(Save, ADamagedRecordIsSetAside) {
   }
 }
 
+TEST(Save, APartlyDamagedArenaRecordIsSetAsideOnce) {
+  TestData game;
+  engine::Store::Instance().SetText(GameDataKey::ZIZ_MESSAGE, R"({"score":"x","openId":"fox"})");
+  game.EnterGame();
+  EXPECT_EQ(GameDataManager::Instance().GetArenaKeyValueStore()->openId, "fox");
+  EXPECT_TRUE(engine::Store::Instance().Has("ziz_message.damaged-1"));
+  EXPECT_FALSE(engine::Store::Instance().Has("ziz_message.damaged-2"));
+}
+
+TEST(Save, EveryKindOfFieldCanBeCommittedAtAnyTime) {
+  TestData game;
+  std::vector<UpdateType> all;
+  for (int type = 0; type <= int(UpdateType::isFirstEnterBossQteSlice); ++type) all.push_back(UpdateType(type));
+  NetMgr::Instance().CommitInfo(all);
+  EXPECT_FALSE(engine::Store::Instance().Has(GameDataKey::ALL_MESSAGE));
+  game.EnterGame();
+  EXPECT_NO_THROW(NetMgr::Instance().CommitInfo(all));
+}
+
+TEST(Save, TheInventoryLeavesTheRecordAloneUntilItsInit) {
+  TestData game;
+  game.EnterGame();
+  game.Close();
+  game.Start();
+  game.Items().AddItems(2, 5, GameItemChangedReason::GM);
+  NetMgr::Instance().OnLoginComplete.Add(&game.Items(), [&] { game.Items().GetCurrency(ItemType::Gems); });
+  game.EnterGame();
+  EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 500);
+  EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), 20);
+}
+
 TEST(Save, WhatThePlayerHadDeletedIsNotWrittenAgain) {
   TestData game;
   game.EnterGame();

@@ -27,6 +27,7 @@ TEST(Time, ADayCountsOnceHoweverItPasses) {
   game.Start();
   game.EnterGame();
   EXPECT_EQ(game.Record().activityDay, 2) << "while closed";
+  EXPECT_TRUE(game.Time().IsLoginSameDate());
   EXPECT_EQ(game.Record().firstEnterEndless, 0);
   game.Run(300);
   game.Close();
@@ -34,6 +35,34 @@ TEST(Time, ADayCountsOnceHoweverItPasses) {
   game.EnterGame();
   game.Run(61);
   EXPECT_EQ(game.Record().activityDay, 2);
+}
+
+TEST(Time, SettingTheClockWhilePlayingMovesNothing) {
+  TestData game;
+  game.EnterGame();
+  const int before = RZTimeDateMgr::GetNowTimeSpan(true);
+  game.clock.Advance(-2 * 86400);
+  game.Run(61);
+  EXPECT_EQ(RZTimeDateMgr::GetNowTimeSpan(true), before + 61);
+  EXPECT_EQ(RZTimeDateMgr::GetNowTimeSpan(false), before + 61 - 2 * 86400);
+  EXPECT_EQ(game.Record().activityDay, 0);
+}
+
+TEST(Time, StandsStillWhereTheRecordCanHoldNoMore) {
+  TestData game;
+  game.clock.Advance(20 * 365 * 86400.0);
+  game.EnterGame();
+  EXPECT_EQ(game.Record().acrossDayTime, std::numeric_limits<int>::max());
+}
+
+TEST(Time, PeriodsOfTheDayLieBetweenHours) {
+  TestData game;  // at noon
+  game.EnterGame();
+  const std::vector<int> hours = {24, 18, 9};
+  EXPECT_TRUE(RZTimeDateMgr::TimeIsInArea(Stamp(5, 9, 0, 0), hours));
+  EXPECT_FALSE(RZTimeDateMgr::TimeIsInArea(Stamp(5, 8, 59, 59), hours));
+  EXPECT_FALSE(RZTimeDateMgr::TimeIsInArea(Stamp(5, 18, 0, 0), hours));
+  EXPECT_FALSE(RZTimeDateMgr::TimeIsInArea(Stamp(4, 12, 0, 0), {}));
 }
 
 TEST(Time, OnlyPlayIsPlayTime) {

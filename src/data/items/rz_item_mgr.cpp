@@ -32,7 +32,9 @@ int RZItemMgr::StackOf(ItemType type) { return type == ItemType::Ticket ? kTicke
 
 void RZItemMgr::Init() {
   m_tempDicitems.clear();
-  for (ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) m_tempDicitems[item.Id] = &item;
+  beforeInit_.clear();
+  stacks_ = &NetMgr::Instance().m_body->GameItemInfo;
+  for (ItemInfo& item : *stacks_) m_tempDicitems[item.Id] = &item;
 }
 
 // Without the table nothing is given and the next start tries again.
@@ -55,7 +57,7 @@ void RZItemMgr::CheckInitRole() {
 
 ItemInfo& RZItemMgr::GetItemInfo(int id) {
   ItemInfo*& item = m_tempDicitems[id];
-  if (!item) item = &NetMgr::Instance().m_body->GameItemInfo.emplace_back(ItemInfo{id, 0});
+  if (!item) item = &stacks_->emplace_back(ItemInfo{id, 0});
   return *item;
 }
 
@@ -87,7 +89,7 @@ bool RZItemMgr::CheckIsHaveItemById(int skinId) const {
 
 std::vector<ItemInfo*> RZItemMgr::StacksOf(bool (*wanted)(ItemType)) const {
   std::vector<ItemInfo*> found;
-  for (ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) {
+  for (ItemInfo& item : *stacks_) {
     const GameItemsData* row = GameItemsDataMgr::Find(item.Id);
     if (row && wanted(row->type)) found.push_back(&item);
   }

@@ -101,7 +101,9 @@ class RZItemMgr : public engine::Object {
   void WearSkin(int itemId);
   void SaveToServer();
 
-  std::unordered_map<int, ItemInfo*> m_tempDicitems;  // into the record's list
+  std::deque<ItemInfo> beforeInit_;  // stands in for the record's list until Init drops it
+  std::deque<ItemInfo>* stacks_ = &beforeInit_;
+  std::unordered_map<int, ItemInfo*> m_tempDicitems;  // into that list
   std::vector<int> m_haveEquipeds = {510001};
 };
 

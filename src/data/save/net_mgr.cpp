@@ -12,6 +12,7 @@
 #include "data/save/servers.h"
 #include "engine/content/fields_json.h"
 #include "engine/platform/system.h"
+#include "foundation/logging/assert.h"
 #include "foundation/threading/timer_manager.h"
 
 namespace game {
@@ -22,31 +23,49 @@ namespace {
 
 constexpr float kFlushSeconds = 3;
 
-// The record's member that a type saves. Skins are saved by their manager, with the whole record.
-const engine::Field* FieldOf(UpdateType type) {
-  const engine::FieldTable& fields = engine::TypeOf<LoginBody>().fields();
+// The record's member that a type saves; "" for none. Skins are saved by their manager, with the whole record.
+std::string FieldNameOf(UpdateType type) {
   switch (type) {
+    case UpdateType::DailyMissionInfo:
+    case UpdateType::GrowthMissionInfo:
+    case UpdateType::GradeMissionLvAwardInfo:
+    case UpdateType::GradeMissionInfo:
+    case UpdateType::GradeTutorialMissionInfo:
+    case UpdateType::FashionInfo:
     case UpdateType::SkinInfo:
-      return nullptr;
+    case UpdateType::TotleMissionRecordInfo:
+    case UpdateType::DailyMissionRecordInfo:
+    case UpdateType::MallStatesInfo:
+    case UpdateType::SignIn:
+    case UpdateType::newPlayerGiftPanelShow:
+      return {};
     case UpdateType::SingleStrengthTime:
-      return fields.Find("strengthLastTime");
+      return "strengthLastTime";
     case UpdateType::SingleStrengthCount:
-      return fields.Find("strengthBoughtCount");
+      return "strengthBoughtCount";
     case UpdateType::SingleVorodGradeStageAwards:
-      return fields.Find("vorodGradeStageAwards");
+      return "vorodGradeStageAwards";
     case UpdateType::AcrossDayTime:
-      return fields.Find("acrossDayTime");
+      return "acrossDayTime";
     case UpdateType::PlayerNameAndIcon:
-      return fields.Find("PlayerInfo");
+      return "PlayerInfo";
     case UpdateType::TotalOnlineTime:
-      return fields.Find("totalOnlineTime");
+      return "totalOnlineTime";
     case UpdateType::SingleTicketCount:
-      return fields.Find("ticketBoughtCount");
+      return "ticketBoughtCount";
     case UpdateType::ShowADTicketCount:
-      return fields.Find("ticketShowADCount");
+      return "ticketShowADCount";
     default:
-      return fields.Find(engine::NameOf(type));  // null for those without a member
+      return engine::NameOf(type);
   }
+}
+
+const engine::Field* FieldOf(UpdateType type) {
+  const std::string name = FieldNameOf(type);
+  if (name.empty()) return nullptr;
+  const engine::Field* field = engine::TypeOf<LoginBody>().fields().Find(name);
+  Assert::IsTrue(field != nullptr, "The save record has no member {0}", name);
+  return field;
 }
 
 }  // namespace
@@ -60,6 +79,8 @@ void NetMgr::InitNet(engine::SceneObject& root) {
 bool NetMgr::Login() {
   GameDataManager& data = GameDataManager::Instance();
   if (!m_body) m_body = data.GetDataByKeyValueStore();
+  const engine::Clock& clock = engine::Clock::Current();
+  ServerTimeBase = clock.UtcTicks() - clock.SteadyTicks();
   LoginTimeDate = RZTimeDateMgr::GetServerTimeSpan();
   m_body->serverTime = int64_t(LoginTimeDate) * 1000;
   InitArenaBody();
@@ -76,8 +97,8 @@ void NetMgr::InitArenaBody() {
   if (!arenaBody) {
     arenaBody = std::make_shared<ArenaBody>();
     arenaBody->openId = publisher.OpenId();
-    data.SetArenaKeyValueStore();
   }
+  data.SetArenaKeyValueStore();  // also replaces a damaged text, which the load has set aside
   OnArenaLoaded();
 }
 
@@ -100,9 +121,11 @@ void NetMgr::FireAction(float) {
 }
 
 void NetMgr::CommitInfo(const std::vector<UpdateType>& types) {
+  if (!m_body) return;
   Json::Members update;
   for (UpdateType type : types) {
     const engine::Field* field = FieldOf(type);
+    if (!field) continue;
     update.emplace_back(field->name, WriteValue(*field->type, reinterpret_cast<char*>(m_body.get()) + field->offset));
   }
   Json request =

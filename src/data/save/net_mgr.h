@@ -25,6 +25,7 @@ class NetMgr : public Singleton<NetMgr> {
   std::unique_ptr<LoginBody> m_body;     // null before the first Login; from then on the same object
   std::shared_ptr<ArenaBody> arenaBody;  // likewise
   int LoginTimeDate = 0;                 // of the last Login, in Unix seconds
+  int64_t ServerTimeBase = 0;            // ticks; server time is this plus the steady clock
   bool IsLogin = false;
   engine::Event<> OnLoginComplete;
   engine::Event<> OnArenaLoaded;  // within each Login, as soon as arenaBody is there

@@ -1,7 +1,7 @@
 #include "data/save/rz_time_date_mgr.h"
 
 #include <algorithm>
-#include <cmath>
+#include <climits>
 #include <stdexcept>
 
 #include "data/save/net_mgr.h"
@@ -25,6 +25,11 @@ DateTime UtcDate(int64_t seconds) {
   return {DateTime::kUnixEpoch + seconds * DateTime::kTicksPerSecond, engine::DateKind::Utc};
 }
 
+// The record stores times in 32 bits: from 2038 on they stand still.
+int StampOf(int64_t utcTicks) {
+  return int(std::clamp<int64_t>((utcTicks - DateTime::kUnixEpoch) / DateTime::kTicksPerSecond, INT_MIN, INT_MAX));
+}
+
 // Start and end of a range text.
 std::pair<int, int> DateRange(const std::string& range) {
   size_t dash = range.find('-'), end = range.find('-', dash + 1);
@@ -33,14 +38,20 @@ std::pair<int, int> DateRange(const std::string& range) {
       !engine::ParseDate(range.substr(dash + 1, end - dash - 1), to)) {
     throw std::invalid_argument("\"" + range + "\" is no range of two dates");
   }
-  return {int(from.ToUtc().UnixSeconds()), int(to.ToUtc().UnixSeconds())};
+  return {StampOf(from.ToUtc().ticks), StampOf(to.ToUtc().ticks)};
 }
 
 }  // namespace
 
-int RZTimeDateMgr::GetNowTimeSpan(bool) { return int(std::floor(DateTime::UtcNow().UnixSeconds())); }
+int RZTimeDateMgr::GetNowTimeSpan(bool server) {
+  const int serverTime = server ? GetServerTimeSpan() : 0;
+  return serverTime != 0 ? serverTime : StampOf(DateTime::UtcNow().ticks);
+}
 
-int RZTimeDateMgr::GetServerTimeSpan() { return NetMgr::Instance().m_body ? GetNowTimeSpan(true) : 0; }
+int RZTimeDateMgr::GetServerTimeSpan() {
+  const NetMgr& net = NetMgr::Instance();
+  return net.m_body ? StampOf(net.ServerTimeBase + engine::Clock::Current().SteadyTicks()) : 0;
+}
 
 DateTime RZTimeDateMgr::GetNowTimeDate(bool isUtc) {
   DateTime now = UtcDate(GetNowTimeSpan(false));
@@ -87,11 +98,25 @@ bool RZTimeDateMgr::IsSameDate(int last, int current) {
   return std::abs(int64_t(current) - last) > GetPassedTime(current);
 }
 
+bool RZTimeDateMgr::TimeIsInArea(int time, const std::vector<int>& hours) {
+  const int now = GetServerTimeSpan();
+  const int midnight = now - GetPassedTime(now);
+  auto periodOf = [&](int moment) {
+    size_t period = 0;
+    for (size_t i = 0; i < hours.size(); ++i)
+      if (moment - midnight < hours[i] * 3600) period = i;
+    return period;
+  };
+  return time >= midnight && periodOf(time) == periodOf(now);
+}
+
 void RZTimeDateMgr::Init() {
   NetMgr& net = NetMgr::Instance();
   LoginBody& record = *net.m_body;
   _TotalOnlineTime = record.totalOnlineTime;
-  int now = _LastCheckTime = GetServerTimeSpan();
+  const int now = GetServerTimeSpan();
+  _ServerTime = _LastCheckTime = now;
+  _AcrossDayTime = record.acrossDayTime != 0 ? record.acrossDayTime : now;
   _LastSessionDurationTime = net.LoginTimeDate;
   countedUntil_ = engine::Time::UnscaledSeconds();
 
@@ -118,6 +143,7 @@ void RZTimeDateMgr::BeginDay(int now) {
 void RZTimeDateMgr::CheckSameDate(float) {
   int now = GetServerTimeSpan();
   if (!IsSameDate(std::exchange(_LastCheckTime, now), now)) return;
+  _AcrossDayTime = now;
   BeginDay(now);
   eventBus->FireEvent(CommonEvents::RZ_SAME_DATE);
 }
@@ -147,7 +173,7 @@ void RZTimeDateMgr::OnAppPause(const engine::Value&) {
 }
 
 void RZTimeDateMgr::OnAppResume(const engine::Value&) {
-  _LastSessionDurationTime = GetServerTimeSpan();
+  ResetSessionDurationTime();
   countedUntil_ = engine::Time::UnscaledSeconds();
   paused_ = false;
   OnResumed(GetNowTimeSpan(false));

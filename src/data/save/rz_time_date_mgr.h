@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/objects/delegate.h"
 #include "engine/objects/value.h"
@@ -13,8 +14,9 @@ class EventBus;
 // The game's clock: what time it is, when a day is over, how long the player has played. Times are Unix seconds.
 class RZTimeDateMgr : public engine::Object {
  public:
-  static int GetNowTimeSpan(bool server);                       // the same either way: this device is the server
-  static int GetServerTimeSpan();                               // 0 before the record is loaded
+  // Server time is the device's at the login plus the seconds since: setting the clock meanwhile doesn't move it.
+  static int GetNowTimeSpan(bool server);                       // the device's before the login
+  static int GetServerTimeSpan();                               // 0 before the login
   static engine::DateTime GetNowTimeDate(bool isUtc);           // else in UTC+8
   static engine::DateTime GetTimeDateByStamp(int64_t seconds);  // local
   static int GetPassedTime(int time);                           // since local midnight
@@ -29,11 +31,16 @@ class RZTimeDateMgr : public engine::Object {
   static int StrTimeSurplus(const std::string& range);  // seconds until its end
 
   static bool IsSameDate(int last, int current);  // in spite of its name: they lie on different days
+  // The time lies in the same period of today as now. The periods' bounds are hours, the latest first.
+  static bool TimeIsInArea(int time, const std::vector<int>& hours);
 
   void Init();  // once, with the record loaded
   void CheckSameDate(float = 0);
   void CheckOnlineTime(float = 0);
   void CheckSessionDuration(float = 0);
+  void ResetSessionDurationTime() { _LastSessionDurationTime = GetServerTimeSpan(); }
+  bool IsLoginSameDate() const { return IsSameDate(_AcrossDayTime, _ServerTime); }  // as IsSameDate: a different day
+  int GetAcrossDayTime() const { return _AcrossDayTime; }
   int TotalOnlineTime() const { return _TotalOnlineTime; }
 
   engine::Ref<EventBus> eventBus;
@@ -47,6 +54,8 @@ class RZTimeDateMgr : public engine::Object {
   void OnAppPause(const engine::Value&);
   void OnAppResume(const engine::Value&);
 
+  int _ServerTime = 0;     // at Init
+  int _AcrossDayTime = 0;  // the last change of day; one that Init finds doesn't move it
   int _LastCheckTime = 0, _TotalOnlineTime = 0, _LastSessionDurationTime = 0;
   double countedUntil_ = 0;  // of the engine's time, for the time played
   bool paused_ = false;

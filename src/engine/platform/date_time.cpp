@@ -107,6 +107,11 @@ int64_t Clock::UtcTicks() const {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return DateTime::kUnixEpoch + std::chrono::duration_cast<Ticks>(now).count();
 }
+int64_t Clock::SteadyTicks() const {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return now.tv_sec * DateTime::kTicksPerSecond + now.tv_nsec / 100;
+}
 int64_t Clock::ZoneOffset(int64_t utcTicks) const {
   const std::time_t seconds = (utcTicks - DateTime::kUnixEpoch) / DateTime::kTicksPerSecond;
   std::tm local{};
@@ -117,6 +122,10 @@ void Clock::Use(const Clock* clock) { currentClock = clock ? clock : &machineClo
 
 SteppedClock::SteppedClock(DateTime localStart, int64_t zoneOffset)
     : utcTicks_(localStart.ticks - zoneOffset), zoneOffset_(zoneOffset) {}
-void SteppedClock::Advance(double seconds) { utcTicks_ += TimeSpan::Seconds(seconds).ticks; }
+void SteppedClock::Advance(double seconds) {
+  const int64_t ticks = TimeSpan::Seconds(seconds).ticks;
+  utcTicks_ += ticks;
+  if (ticks > 0) steadyTicks_ += ticks;
+}
 
 }  // namespace engine

@@ -56,7 +56,8 @@ struct DateTime {
 class Clock {
  public:
   virtual ~Clock() = default;
-  virtual int64_t UtcTicks() const;                    // the machine's clock
+  virtual int64_t UtcTicks() const;     // the machine's clock
+  virtual int64_t SteadyTicks() const;  // from any start; nobody can set it, and it runs on while the device sleeps
   virtual int64_t ZoneOffset(int64_t utcTicks) const;  // ticks to add for local time at that moment
   static const Clock& Current();
   static void Use(const Clock* clock);  // null: the machine's; the caller keeps it alive
@@ -68,11 +69,13 @@ class SteppedClock : public Clock {
   SteppedClock(DateTime localStart, int64_t zoneOffset);
   int64_t UtcTicks() const override { return utcTicks_; }
   int64_t ZoneOffset(int64_t) const override { return zoneOffset_; }
-  void Advance(double seconds);
+  int64_t SteadyTicks() const override { return steadyTicks_; }
+  void Advance(double seconds);  // forwards, time passes; backwards, somebody sets the clock
 
  private:
   std::atomic<int64_t> utcTicks_;  // other threads write times into the log
   int64_t zoneOffset_;
+  int64_t steadyTicks_ = 0;
 };
 
 }  // namespace engine
