@@ -117,6 +117,11 @@ class ContentServer {
   LoopbackServer server_;
 };
 
+void RemoveItem(Json& document, int id) {
+  std::erase_if(Rows(document, "GameItemsData").GetItems(),
+                [id](const Json& row) { return row["Id"].AsInteger() == id; });
+}
+
 bool Finished() { return engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1"; }
 
 TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
@@ -168,6 +173,10 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
            return LoopbackServer::Answer(200, a.substr(a.find("\r\n\r\n") + 4, 5000));
          };
        }},
+      {"an item that the first start gives is missing", [](auto& s) { RemoveItem(s.document, 6); }},
+      {"a currency is missing", [](auto& s) { RemoveItem(s.document, 2); }},
+      {"no value for an enumeration",
+       [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", Json()); }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},
       {"no such file", [](auto& s) { s.spoil = [](auto&&) { return LoopbackServer::Answer(404, "{}"); }; }},
       {"a name that leads out of the folder",

@@ -18,7 +18,9 @@ namespace {
 
 class TableCheck {
  public:
-  void Run() {
+  explicit TableCheck(std::string source) : source_(std::move(source)) {}
+
+  bool Run() {
     Items();
     Skins();
     Weapons();
@@ -28,11 +30,19 @@ class TableCheck {
     Lotteries();
     Shops();
     Numbers();
+    return isSound_;
   }
 
  private:
+  // Only our own tables answer for their pictures and texts: the game goes on without one.
+  bool IsShipped() const { return source_ == kShippedTables; }
+
   void Fault(const char* table, int row, const std::string& reason) {
-    engine::ReportContent(std::string(kShippedTables) + "/" + table + ".json", 0, "Id " + std::to_string(row), reason);
+    isSound_ = false;
+    if (IsShipped())
+      engine::ReportContent(source_ + "/" + table + ".json", 0, "Id " + std::to_string(row), reason);
+    else
+      engine::ReportContent(source_, 0, std::string(table) + ", Id " + std::to_string(row), reason);
   }
   void Item(const char* table, int row, int item) {
     if (!GameItemsDataMgr::Find(item)) Fault(table, row, "there is no item " + std::to_string(item));
@@ -51,12 +61,13 @@ class TableCheck {
   }
 
   void Picture(const char* table, int row, const char* module, const std::string& name) {
+    if (!IsShipped()) return;
     auto* atlas = engine::Resources::Load<engine::SpriteAtlas>("Atlases/" + std::string(module));
     if (!atlas || !atlas->Find(name)) Fault(table, row, "there is no sprite " + std::string(module) + "/" + name);
   }
   void Icon(const char* table, int row, const std::string& name) { Picture(table, row, "Icon/ItemIcon", name); }
   void Text(const char* table, int row, const std::string& key) {
-    if (!L10n::LocalizationManagerInstance().Find(key)) Fault(table, row, "there is no text " + key);
+    if (IsShipped() && !L10n::LocalizationManagerInstance().Find(key)) Fault(table, row, "there is no text " + key);
   }
 
   void Items() {
@@ -73,7 +84,8 @@ class TableCheck {
       Picture("GameItemsData", item.Id, icons, item.icon);
       Picture("GameItemsData", item.Id, icons, item.iconLarge);
       if (!QualityConfigMgr::Find(item.quality)) Fault("GameItemsData", item.Id, "there is no such quality");
-      if (item.num == 0) Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
+      if (IsShipped() && item.num == 0)
+        Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
       if (item.type == ItemType::Box && !GameGiftMgr::Find(item.Id))
         Fault("GameItemsData", item.Id, "GameGift has no row for this box");
@@ -81,6 +93,10 @@ class TableCheck {
     for (int currency : {0, 1, 2, 3, 4, 17}) {
       const GameItemsData* item = GameItemsDataMgr::Find(currency);
       if (!item || int(item->type) != currency) Fault("GameItemsData", currency, "must be the currency of that type");
+    }
+    Item("GameItemsData", kTicketItem, kTicketItem);
+    for (const RoleInitial& start : RoleInitialMgr::List()) {
+      if (start.type > ItemType::Exp) Item("RoleInitial", start.Id, start.itemId);
     }
     for (const equip_config& gear : equip_configMgr::List()) Item("equip_config", gear.Id, gear.Id);
     for (const equip_synthesis& make : equip_synthesisMgr::List()) {
@@ -280,13 +296,18 @@ class TableCheck {
       if (!there) Fault("PortalConfiguration", 1, "the run needs row 1 of the five tables of chances");
     }
   }
+
+  const std::string source_;
+  bool isSound_ = true;
 };
 
 }  // namespace
 
 void CheckTables() {
   L10nIniter::InitAppLanguage();
-  if (InstallTables(ShippedTables(), kShippedTables, true)) TableCheck().Run();
+  if (InstallTables(ShippedTables(), kShippedTables, true)) TableCheck(kShippedTables).Run();
 }
+
+bool CheckTableIds(const std::string& source) { return TableCheck(source).Run(); }
 
 }  // namespace game

@@ -7,6 +7,8 @@
 
 namespace game {
 
+inline constexpr int kTicketItem = 6;  // the one currency whose id isn't its type
+
 struct GameItemsData {
   int Id = 0;
   std::string name;

@@ -70,7 +70,7 @@ struct MainGuideData {
 
 struct BranchGuideData {
   int Id = 0;
-  BranchType Type = BranchType::Talk;
+  BranchType Type{};
   std::string Btn;  // path of the button it points at
   int DelaySeconds = 0, DialogId = 0;
   std::vector<std::string> ComicIcons;

@@ -92,7 +92,7 @@ struct GameLevelData {
 
 struct GameLevelMissionData {
   int Id = 0;
-  LevelMissonType taskType = LevelMissonType::Default;
+  LevelMissonType taskType{};
   int taskTarget = 0;
   std::vector<int> taskRewards;
   std::string taskDesc;  // {0} is the progress

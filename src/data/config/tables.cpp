@@ -101,10 +101,14 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
   for (const TableType& type : kFurther) {
     if (tables.Has(type.Name())) tryRead(type);
   }
-  for (auto& [current, data] : read) {
-    *current = data.get();
-    loads->all.emplace_back(current, std::move(data));
+  std::vector<TableData*> earlier;
+  for (auto& [current, data] : read) earlier.push_back(std::exchange(*current, data.get()));
+  if (source != kShippedTables && !CheckTableIds(source)) {
+    for (size_t i = 0; i < read.size(); ++i) *read[i].first = earlier[i];
+    engine::LogError(source + ": its tables don't fit one another, so the loaded tables stay");
+    return false;
   }
+  for (auto& table : read) loads->all.push_back(std::move(table));
   return true;
 }
 

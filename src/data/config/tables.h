@@ -16,6 +16,10 @@ inline constexpr const char* kShippedTables = "tables";  // the content folder w
 // changed.
 bool InstallTables(const engine::Json& document, const std::string& source, bool strictNames = false);
 
+// Reports every id in the loaded tables that the table it points into lacks. InstallTables asks it of every document
+// but the shipped one, and keeps the earlier tables when it says false.
+bool CheckTableIds(const std::string& source);
+
 // What the game came with, joined from its files.
 engine::Json ShippedTables();
 

@@ -13,8 +13,6 @@ namespace game {
 
 namespace {
 
-constexpr int kTicketItem = 6;
-
 // A limit never takes away what the player already had.
 int ChangedCount(int count, int change, int limit = -1) {
   int64_t sum = int64_t(count) + change;
@@ -41,6 +39,10 @@ void RZItemMgr::Init() {
 void RZItemMgr::CheckInitRole() {
   LoginBody& record = *NetMgr::Instance().m_body;
   if (!record.bIsRegister || !RoleInitialMgr::m_ins) return;
+  for (const RoleInitial& start : RoleInitialMgr::List()) {  // a missing row throws while nothing is given yet
+    if (start.type <= ItemType::Exp) GetCurrencyData(start.type);
+    if (start.type == ItemType::Ticket) GetItemData(start.itemId);
+  }
   for (const RoleInitial& start : RoleInitialMgr::List()) {
     if (start.type <= ItemType::Exp) {
       AddCurrency(start.type, start.count, Reason::RoleInit);

@@ -46,7 +46,7 @@ class Reader {
       default:
         break;
     }
-    bool number = type.kind >= TypeKind::Bool && type.kind <= TypeKind::Double;
+    bool number = (type.kind >= TypeKind::Bool && type.kind <= TypeKind::Double) || type.kind == TypeKind::Enum;
     if (json.IsNull() && !(number && options_.strictNumbers)) return true;
     return ReadPlain(json, type, at) || Fault(json, place, "expected " + type.Text());
   }
