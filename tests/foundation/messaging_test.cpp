@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <future>
 
 #include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
@@ -297,4 +298,17 @@ TEST_F(MessagingTest, ABrokenFileIsReported) {
 }
 
 }  // namespace
+TEST(ThreadedRestCall, GivesUpWhenTheAppEnds) {
+  engine::TestWorld world;
+  engine::SceneObject& root = engine::NewObject("Main");
+  auto call = std::make_shared<ThreadedRestCall>("a", RestCall::Headers());
+  call->Start(root.Add<MainExecutor>());
+  auto waiting = std::async(std::launch::async, [call] {
+    call->WaitForResponse(20'000);
+    call->CheckForError();
+  });
+  engine::Destroy(&root);
+  EXPECT_THROW(waiting.get(), RestCallException);
+}
+
 }  // namespace game

@@ -66,6 +66,7 @@ void ThreadedRestCall::Start(MainExecutor& executor) {
   {
     std::lock_guard lock(lock_);
     MarkRunning();
+    executorEnded_ = executor.Ended();
   }
   executor.Post({&executor, [&executor, call = shared_from_this()] { executor.StartRoutine(Run(call)); }});
 }
@@ -86,6 +87,11 @@ Routine ThreadedRestCall::Run(std::shared_ptr<ThreadedRestCall> call) {
 }
 
 const RestCall::Headers& ThreadedRestCall::WaitForResponse(int timeoutMs) {
+  const std::stop_callback giveUp(executorEnded_, [this] {
+    std::lock_guard lock(lock_);
+    Error = "The app is ending.";
+    answered_.notify_one();
+  });
   std::unique_lock lock(lock_);
   Assert::State(running_, "Not started yet");
   while (!ResponseHeaders && !StringUtils::HasText(Error)) {

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <optional>
 #include <stdexcept>
+#include <stop_token>
 #include <string>
 #include <string_view>
 
@@ -80,12 +81,14 @@ class ThreadedRestCall : public RestCall, public std::enable_shared_from_this<Th
   static std::string Fetch(MainExecutor& executor, int timeoutMs, std::string_view url, Headers headers,
                            const std::optional<std::string>& body = std::nullopt);
   // Throws a TimeoutException when nothing comes for so long. Never on the main thread, which couldn't answer then.
+  // When the app ends meanwhile, the call fails at once.
   const Headers& WaitForResponse(int timeoutMs);
 
  private:
   static engine::Routine Run(std::shared_ptr<ThreadedRestCall> call);
   std::mutex lock_;
   std::condition_variable answered_;
+  std::stop_token executorEnded_;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 // Posts actions to a thread's looper: now, after a delay, at a point of the device's clock, or ahead of the others.
 #include <memory>
+#include <stop_token>
 
 #include "engine/objects/component.h"
 #include "foundation/threading/looper.h"
@@ -31,12 +32,15 @@ class MainExecutor : public engine::Component, public Executor {
  public:
   MainExecutor() : Executor(Looper::OfCurrentThread()) {}
   void FrameTick() override;
+  void OnDestroy() override { ended_.request_stop(); }
+  std::stop_token Ended() const { return ended_.get_token(); }  // for threads that wait for what they posted
 
   bool IsMainThread() const { return BlThread::CurrentThreadId() == mainThreadId_; }
   void RunOnMainThread(const Action& action);  // at once there, posted from elsewhere
 
  private:
   int mainThreadId_ = BlThread::CurrentThreadId();
+  std::stop_source ended_;
 };
 
 }  // namespace game
