@@ -22,15 +22,18 @@ class Loads : public engine::Object {
 TEST(Assets, AreLoadedOnceAndSharedByName) {
   TestData game;
   Loads first, second;
-  AssetManager::Asset& scene =
-      AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), first.Note());
-  EXPECT_TRUE(scene.AssetObject);
-  EXPECT_EQ(&AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), second.Note()), &scene);
+  auto scene = AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), first.Note());
+  EXPECT_TRUE(scene->AssetObject);
+  EXPECT_EQ(AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>(), second.Note()), scene);
   EXPECT_EQ(first.text, "scenes/start:Loaded ");
   EXPECT_EQ(second.text, first.text);
   AssetManager::LoadAssetFromResources("scenes/none", ClassOf<SceneObject>(), first.Note());
   EXPECT_EQ(first.text, "scenes/start:Loaded scenes/none:Failed ");
-  EXPECT_TRUE(AssetManager::UnloadAsset("scenes/start"));
+  const engine::Ref<engine::Object> heldByOthers = scene->AssetObject;
+  EXPECT_TRUE(AssetManager::UnloadAsset(*scene));
+  EXPECT_TRUE(heldByOthers);
+  EXPECT_EQ(scene->State, AssetState::Invalid);
+  EXPECT_FALSE(scene->AssetObject);
   EXPECT_FALSE(AssetManager::UnloadAsset("scenes/start"));
 }
 
@@ -59,6 +62,10 @@ TEST(Assets, PicturesAreFoundByFolderAndName) {
   RZResourceManager& resources = RZResourceManager::Instance();
   EXPECT_FALSE(resources.LoadSprite("Icon/ItemIcon", "Nothing"));
   EXPECT_EQ(game.Errors(), "资源不存在：Atlases/Icon/ItemIcon/Nothing\n");
+  EXPECT_FALSE(resources.LoadSpriteByAtlases("Icon/ItemIcon", "Nothing"));
+  EXPECT_TRUE(resources.LoadSpriteByAtlases("Icon/ItemIcon", GameItemsDataMgr::Find(2)->icon));
+  EXPECT_FALSE(resources.LoadSpriteByAtlases("Nowhere", "Nothing"));
+  EXPECT_EQ(game.Errors(), "资源不存在：Atlases/Nowhere\n");
   EXPECT_TRUE(resources.Load<SceneObject>("scenes/start"));
   EXPECT_FALSE(resources.Load<engine::TextAsset>("scenes/start"));
   EXPECT_FALSE(resources.LoadEffect(""));

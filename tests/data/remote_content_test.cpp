@@ -2,6 +2,7 @@
 // content that are fetched once.
 #include <gtest/gtest.h>
 
+#include "data/assets/asset_bundles_debug_settings.h"
 #include "data/assets/world_loader.h"
 #include "data/assets/worlds_manager.h"
 #include "data/backend/item_config_cache.h"
@@ -119,7 +120,7 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
     return LoopbackServer::Answer(200, archive);
   });
   const Json grid = Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + server.url +
-                                R"(/testbundle", "sha": "ab12", "s": 1500000 } })");
+                                R"(/worlds/7?v=2", "sha": "ab12", "s": 1500000 } })");
   std::string heard;
   auto start = [&](AssetBundleManager& bundles, ConfigDispatcher& dispatcher) {
     bundles.OnBundleLoadingStarted.Add({&bundles, [&](auto& load) {
@@ -167,7 +168,8 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
   }));
   EXPECT_EQ(heard, "start1cached done ");
   EXPECT_EQ(asked, 1);
-  bundles.LockBundle("testbundle");
+  bundles.MarkBundleAsInvalid("testbundle");
+  EXPECT_FALSE(bundles.IsBundleCached("testbundle"));
   EXPECT_FALSE(bundles.IsBundleLoaded("testbundle"));
   EXPECT_FALSE(bundles.IsBundleUnlocked("testbundle"));
 }
@@ -210,6 +212,15 @@ TEST(RemoteContent, AWorldThatIsGivenUpOnItsWayCanBeFetchedAgain) {
   arrive();
   EXPECT_TRUE(loader.IsWorldDownloaded(world));
   EXPECT_EQ(AssetBundleRepository().GetNumberOfManualDownloads("testbundle"), 3);
+
+  loader.UnloadWorld(world);
+  AssetBundlesDebugSettings::Get().CorruptAssetBundles = true;
+  fetch();
+  arrive();
+  EXPECT_EQ(failed, 2);
+  AssetBundlesDebugSettings::Get().UseAssetBundles = false;
+  EXPECT_TRUE(loader.IsWorldDownloaded(world)) << "as if it came with the game";
+  EXPECT_FALSE(bundles.GetBundle("testbundle"));
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/assets/asset_bundles_debug_settings.h"
+#include "engine/storage/files.h"
 #include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
@@ -20,6 +22,10 @@ const std::map<std::string, std::string> kBundleNames = {{"TESTBUNDLE", "testbun
 
 std::string AssetBundleInfo::FileSizeText() const { return engine::Format("{0:F2}", double(FileSize) / 1000 / 1000); }
 
+std::string AssetBundleInfo::Url() const {
+  return AssetBundlesDebugSettings::Get().CorruptAssetBundles ? AssetBundleManager::GetLocalBundleUrl("corrupt") : url;
+}
+
 AssetBundleConfiguration AssetBundleConfigurationManager::ParseBackendConfiguration(const Json& grid) {
   if (!grid.Has("cIsCs")) return Configuration;
   AssetBundleConfiguration configuration;
@@ -33,7 +39,10 @@ AssetBundleConfiguration AssetBundleConfigurationManager::ParseBackendConfigurat
   return configuration;
 }
 
+bool AssetBundleManager::Enabled() { return AssetBundlesDebugSettings::Get().UseAssetBundles; }
+
 void AssetBundleManager::Init(ConfigDispatcher& dispatcher) {
+  if (!Enabled()) return;
   dispatcher.AddGridListener(configurationManager);
   configurationManager.OnConfigurationChanged.Add(this, &AssetBundleManager::LoadUnlockedBundlesFromCache);
   UnlockedBundleNames = UserPrefs::GetCollectionAsList(UnlockedBundleNamesKey);
@@ -47,23 +56,29 @@ void AssetBundleManager::LoadUnlockedBundlesFromCache() {
   }
 }
 
-const AssetBundleInfo* AssetBundleManager::GetBundleInfo(const std::string& name) const {
+std::string AssetBundleManager::GetLocalBundleUrl(const std::string& name) {
+  return AssetManager::GetStreamingAssetPath("Android/" + name);
+}
+
+std::optional<AssetBundleInfo> AssetBundleManager::GetBundleInfo(const std::string& name, bool fromDisk) const {
+  if (fromDisk) return AssetBundleInfo{name, GetLocalBundleUrl(name), "", engine::FileSize(GetLocalBundleUrl(name))};
   for (const AssetBundleInfo& info : configurationManager.Configuration.AssetBundleInfos)
-    if (info.Name == name) return &info;
-  return nullptr;
+    if (info.Name == name) return info;
+  return std::nullopt;
 }
 
 void AssetBundleManager::LoadBundleAsync(const std::string& name, AssetBundleLoadMode mode) {
+  if (!Enabled()) return;
   auto known = Bundles.find(name);
   if (known != Bundles.end() && known->second->Bundle->State != AssetState::Failed) return;
-  const AssetBundleInfo* info = GetBundleInfo(name);
+  const auto info = GetBundleInfo(name);
   if (!info) return;
   LoadData data = known == Bundles.end() ? std::make_shared<AssetBundleLoadData>() : known->second;
   data->LoadFromCache = IsBundleCached(name);
   data->LoadMode = mode;
   data->Progress = 0;
   data->Bundle =
-      AssetManager::LoadAsyncBundle(name, info->Url, info->Sha256Hash, {this, &AssetBundleManager::OnBundleLoaded});
+      AssetManager::LoadAsyncBundle(name, info->Url(), info->Sha256Hash, {this, &AssetBundleManager::OnBundleLoaded});
   data->Attempt = mode == AssetBundleLoadMode::Manual ? History.IncreaseNumberOfManualDownloads(name)
                                                       : History.GetNumberOfManualDownloads(name);
   Bundles[name] = data;
@@ -113,35 +128,42 @@ void AssetBundleManager::SaveUnlockedNames() {
 }
 
 void AssetBundleManager::UnlockBundle(const std::string& name) {
-  if (IsBundleUnlocked(name)) return;
+  if (!Enabled() || IsBundleUnlocked(name)) return;
   UnlockedBundleNames.push_back(name);
   SaveUnlockedNames();
 }
 
 void AssetBundleManager::LockBundle(const std::string& name) {
-  if (std::erase(UnlockedBundleNames, name) == 0) return;
+  if (!Enabled() || std::erase(UnlockedBundleNames, name) == 0) return;
   SaveUnlockedNames();
   UnloadBundle(name);
 }
 
 void AssetBundleManager::MarkBundleAsInvalid(const std::string& name) {
   LockBundle(name);
-  if (const AssetBundleInfo* info = GetBundleInfo(name))
-    engine::DeleteCachedBundles(AssetManager::GetBundleAssetName(info->Url));
+  DeleteCachedBundle(name);
+}
+
+void AssetBundleManager::DeleteCachedBundle(const std::string& name) { engine::DeleteCachedBundles(name); }
+
+std::shared_ptr<AssetManager::Bundle> AssetBundleManager::GetBundle(const std::string& name) const {
+  auto known = Bundles.find(name);
+  return Enabled() && known != Bundles.end() ? known->second->Bundle : nullptr;
 }
 
 bool AssetBundleManager::IsBundleUnlocked(const std::string& name) const {
-  return std::find(UnlockedBundleNames.begin(), UnlockedBundleNames.end(), name) != UnlockedBundleNames.end();
+  return Enabled() &&
+         std::find(UnlockedBundleNames.begin(), UnlockedBundleNames.end(), name) != UnlockedBundleNames.end();
 }
 
 bool AssetBundleManager::IsBundleLoaded(const std::string& name) const {
-  auto known = Bundles.find(name);
-  return known != Bundles.end() && known->second->Bundle->State == AssetState::Loaded;
+  const auto bundle = GetBundle(name);
+  return bundle && bundle->State == AssetState::Loaded;
 }
 
 bool AssetBundleManager::IsBundleCached(const std::string& name) const {
-  const AssetBundleInfo* info = GetBundleInfo(name);
-  return info && engine::IsBundleCached(info->Url, info->Sha256Hash);
+  const auto info = GetBundleInfo(name);
+  return info && engine::IsBundleCached(info->Url(), info->Sha256Hash, name);
 }
 
 }  // namespace game

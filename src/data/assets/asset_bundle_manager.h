@@ -2,6 +2,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,9 +16,12 @@ ENUM(AssetBundleLoadMode, Automatic, Manual)  // by the system, or because the p
 
 // A bundle as the remote grid names it.
 struct AssetBundleInfo {
-  std::string Name, Url, Sha256Hash;  // the digest is the version under which it is kept
-  int64_t FileSize = 0;               // bytes
-  std::string FileSizeText() const;   // megabytes
+  std::string Name;
+  std::string url;
+  std::string Sha256Hash;            // the version under which it is kept
+  int64_t FileSize = 0;              // bytes
+  std::string FileSizeText() const;  // megabytes
+  std::string Url() const;           // that of a damaged bundle while the debug switch says so
 };
 struct AssetBundleConfiguration {
   std::vector<AssetBundleInfo> AssetBundleInfos;
@@ -44,6 +48,7 @@ class AssetBundleManager : public engine::Object {
  public:
   static constexpr const char* UnlockedBundleNamesKey = "AssetBundleManager.UnlockedBundleNames";
 
+  static bool Enabled();                    // else nothing is loaded or unlocked
   void Init(ConfigDispatcher& dispatcher);  // this edition never does, so there are no bundles
   void OnUpdate();                          // once a frame while something loads
 
@@ -52,10 +57,14 @@ class AssetBundleManager : public engine::Object {
   void UnlockBundle(const std::string& name);
   void LockBundle(const std::string& name);  // it is unloaded, too
   void MarkBundleAsInvalid(const std::string& name);
+  void DeleteCachedBundle(const std::string& name);                                // all its versions
+  std::shared_ptr<AssetManager::Bundle> GetBundle(const std::string& name) const;  // null until its load began
   bool IsBundleUnlocked(const std::string& name) const;
   bool IsBundleLoaded(const std::string& name) const;
   bool IsBundleCached(const std::string& name) const;
-  const AssetBundleInfo* GetBundleInfo(const std::string& name) const;  // null unless it is configured
+  // Nothing unless the grid names it. From disk: of the copy that lies beside the game, which is never cached.
+  std::optional<AssetBundleInfo> GetBundleInfo(const std::string& name, bool fromDisk = false) const;
+  static std::string GetLocalBundleUrl(const std::string& name);
 
   AssetBundleConfigurationManager configurationManager;
   engine::Event<const AssetBundleLoadData&> OnBundleLoadingStarted, OnBundleLoadingProgresUpdate,

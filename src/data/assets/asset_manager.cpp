@@ -1,12 +1,15 @@
 #include "data/assets/asset_manager.h"
 
 #include <algorithm>
+#include <stdexcept>
 
+#include "engine/clips/animation_clip.h"
 #include "engine/content/template_reader.h"
 #include "engine/drawing/texture.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "engine/text/json.h"
 
 namespace game {
@@ -14,7 +17,7 @@ namespace game {
 using engine::Object;
 
 struct AssetManager::Tables {
-  std::map<std::string, std::unique_ptr<Asset>> Assets;
+  std::map<std::string, std::shared_ptr<Asset>> Assets;
   std::vector<std::shared_ptr<Bundle>> Bundles, AsyncBundles;  // all, and those on their way
   std::vector<Asset*> AsyncQueueAssets;
   Asset* picture = nullptr;  // the one load that takes several frames
@@ -32,48 +35,85 @@ std::string AssetManager::GetStreamingAssetPath(const std::string& path) {
   return engine::AppFolders().content + "/" + path;
 }
 
-AssetManager::Asset& AssetManager::Prepare(const std::string& name, const ClassInfo* type,
-                                           std::shared_ptr<Bundle> bundle, const OnAssetLoaded& done, bool queued) {
-  std::unique_ptr<Asset>& asset = All().Assets[name];
+std::string AssetManager::GetAssetNameFromPath(std::string path) {
+  constexpr std::string_view kFolder = "Content/Resources/";
+  path.erase(path.rfind('.'));
+  for (size_t at = path.find(kFolder); at != path.npos; at = path.find(kFolder, at)) path.erase(at, kFolder.size());
+  return path;
+}
+
+std::string AssetManager::DebugText() {
+  const Tables& all = All();
+  std::string text =
+      engine::Format("ASSET DEBUG\nActiveAssets:{0}\nAsyncActiveItems:{1}\nAsyncQueueAssets:{2}\n<color=#FFFF00>",
+                     all.Assets.size(), all.picture ? 1 : 0, all.AsyncQueueAssets.size());
+  int number = 0;
+  for (auto& [name, asset] : all.Assets)
+    if (asset->State == AssetState::Loaded) text += engine::Format("{0}: {1}\n", number++, name);
+  return text + "</color>";
+}
+
+std::shared_ptr<AssetManager::Asset> AssetManager::Prepare(const std::string& name, const ClassInfo* type,
+                                                           std::shared_ptr<Bundle> bundle, const OnAssetLoaded& done,
+                                                           bool queued) {
+  std::shared_ptr<Asset> asset = FindAsset(name);
   if (asset && asset->State == AssetState::Loaded && asset->AssetObject) {
     asset->AssetLoaded.Clear();
     if (done) asset->AssetLoaded.Add(done);
     asset->AssetLoaded(*asset);
-    return *asset;
+    return asset;
   }
-  if (asset)
-    StopLoadAsyncAsset(*asset);
-  else
-    asset = std::make_unique<Asset>();
-  asset->Name = name;
-  asset->Type = type;
-  asset->bundle = std::move(bundle);
-  if (done) asset->AssetLoaded.Add(done);
+  asset = Register(name, type, std::move(bundle), done);
   if (queued)
     All().AsyncQueueAssets.push_back(asset.get());
   else
     Load(*asset);
-  return *asset;
+  return asset;
 }
 
-AssetManager::Asset& AssetManager::LoadAssetFromResources(const std::string& name, const ClassInfo& type,
-                                                          const OnAssetLoaded& done) {
+std::shared_ptr<AssetManager::Asset> AssetManager::Register(const std::string& name, const ClassInfo* type,
+                                                            std::shared_ptr<Bundle> bundle, const OnAssetLoaded& done) {
+  std::shared_ptr<Asset>& asset = All().Assets[name];
+  if (asset)
+    StopLoadAsyncAsset(*asset);
+  else
+    asset = std::make_shared<Asset>();
+  asset->Name = name;
+  asset->Type = type;
+  asset->bundle = std::move(bundle);
+  if (done) asset->AssetLoaded.Add(done);
+  return asset;
+}
+
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadAssetFromEditorResources(const std::string& name,
+                                                                                const ClassInfo& type,
+                                                                                const OnAssetLoaded& done) {
+  Register(name, &type, nullptr, done);
+  throw std::logic_error("Can't use LoadAssetFromEditorResources in non-editor mode!");
+}
+
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadAssetFromResources(const std::string& name,
+                                                                          const ClassInfo& type,
+                                                                          const OnAssetLoaded& done) {
   return Prepare(name, &type, nullptr, done, false);
 }
-AssetManager::Asset& AssetManager::LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type,
-                                                               const OnAssetLoaded& done) {
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadAsyncAssetFromResources(const std::string& name,
+                                                                               const ClassInfo& type,
+                                                                               const OnAssetLoaded& done) {
   return Prepare(name, &type, nullptr, done, true);
 }
-AssetManager::Asset& AssetManager::LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
-                                                       const ClassInfo& type, const OnAssetLoaded& done) {
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle,
+                                                                       const std::string& name, const ClassInfo& type,
+                                                                       const OnAssetLoaded& done) {
   return Prepare(name, &type, bundle, done, false);
 }
-AssetManager::Asset& AssetManager::LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle,
-                                                            const std::string& name, const ClassInfo& type,
-                                                            const OnAssetLoaded& done) {
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle,
+                                                                            const std::string& name,
+                                                                            const ClassInfo& type,
+                                                                            const OnAssetLoaded& done) {
   return Prepare(name, &type, bundle, done, true);
 }
-AssetManager::Asset& AssetManager::LoadImage(const std::string& name, const OnAssetLoaded& done) {
+std::shared_ptr<AssetManager::Asset> AssetManager::LoadImage(const std::string& name, const OnAssetLoaded& done) {
   return Prepare(name.find(':') == name.npos ? GetStreamingAssetPath(name) : name, nullptr, nullptr, done, true);
 }
 
@@ -100,14 +140,15 @@ void AssetManager::Load(Asset& asset) {
 }
 
 void AssetManager::Finish(Asset& asset, Object* object) {
+  const auto keep = FindAsset(asset.Name);  // a listener may unload it
   asset.AssetObject = object;
   asset.State = object ? AssetState::Loaded : AssetState::Failed;
   asset.AssetLoaded(asset);
 }
 
-AssetManager::Asset* AssetManager::FindAsset(const std::string& name) {
+std::shared_ptr<AssetManager::Asset> AssetManager::FindAsset(const std::string& name) {
   auto found = All().Assets.find(name);
-  return found == All().Assets.end() ? nullptr : found->second.get();
+  return found == All().Assets.end() ? nullptr : found->second;
 }
 
 size_t AssetManager::ActiveAssetsCount() { return All().Assets.size(); }
@@ -121,13 +162,20 @@ void AssetManager::StopLoadAsyncAsset(Asset& asset) {
 }
 
 bool AssetManager::UnloadAsset(const std::string& name) {
-  Asset* asset = FindAsset(name);
+  const std::shared_ptr<Asset> asset = FindAsset(name);
   if (!asset) return false;
   StopLoadAsyncAsset(*asset);
-  Object* object = asset->AssetObject.Get();
-  if (object && !asset->bundle) engine::Resources::Release(object);
-  std::erase_if(All().fromBundles, [object](auto& owned) { return owned.get() == object; });
   All().Assets.erase(name);
+  Object* object = asset->AssetObject.Get();
+  if (asset->bundle) {
+    std::erase_if(All().fromBundles, [object](auto& owned) { return owned.get() == object; });
+  } else if (dynamic_cast<engine::AnimationClip*>(object) || dynamic_cast<engine::Texture*>(object)) {
+    static_cast<engine::Asset*>(object)->Unload();  // templates may still name it, so the object stays
+  }
+  asset->AssetObject = nullptr;
+  asset->Type = nullptr;
+  asset->bundle = nullptr;
+  asset->State = AssetState::Invalid;
   return true;
 }
 
@@ -139,7 +187,7 @@ std::shared_ptr<AssetManager::Bundle> AssetManager::LoadAsyncBundle(const std::s
   std::shared_ptr<Bundle> bundle = found == all.Bundles.end() ? std::make_shared<Bundle>() : *found;
   if (found == all.Bundles.end()) all.Bundles.push_back(bundle);
   bundle->Name = name;
-  bundle->WebRequest = engine::RequestBundle(address.empty() ? GetStreamingAssetPath(name) : address, version);
+  bundle->WebRequest = engine::RequestBundle(address.empty() ? GetStreamingAssetPath(name) : address, version, name);
   bundle->State = AssetState::Loading;
   bundle->BundleLoaded.Remove(done);
   if (done) bundle->BundleLoaded.Add(done);

@@ -36,16 +36,23 @@ class AssetManager {
   using OnBundleLoaded = engine::Delegate<void(Bundle&)>;
   using ClassInfo = engine::ClassInfo;
 
-  static Asset& LoadAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done = {});
-  static Asset& LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type, const OnAssetLoaded& done);
-  static Asset& LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
-                                    const ClassInfo& type, const OnAssetLoaded& done = {});
-  static Asset& LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
-                                         const ClassInfo& type, const OnAssetLoaded& done);
-  static Asset& LoadImage(const std::string& name,
-                          const OnAssetLoaded& done);  // an address, or a file that came with the game
-  static Asset* FindAsset(const std::string& name);
-  static bool UnloadAsset(const std::string& name);  // false when it isn't there
+  static std::shared_ptr<Asset> LoadAssetFromResources(const std::string& name, const ClassInfo& type,
+                                                       const OnAssetLoaded& done = {});
+  static std::shared_ptr<Asset> LoadAsyncAssetFromResources(const std::string& name, const ClassInfo& type,
+                                                            const OnAssetLoaded& done);
+  static std::shared_ptr<Asset> LoadAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
+                                                    const ClassInfo& type, const OnAssetLoaded& done = {});
+  static std::shared_ptr<Asset> LoadAsyncAssetFromBundle(const std::shared_ptr<Bundle>& bundle, const std::string& name,
+                                                         const ClassInfo& type, const OnAssetLoaded& done);
+  static std::shared_ptr<Asset> LoadImage(const std::string& name,
+                                          const OnAssetLoaded& done);  // an address, or a file that came with the game
+  // Only the authoring tool has these: it throws, and the entry stays Invalid.
+  static std::shared_ptr<Asset> LoadAssetFromEditorResources(const std::string& name, const ClassInfo& type,
+                                                             const OnAssetLoaded& done = {});
+  static std::shared_ptr<Asset> FindAsset(const std::string& name);
+  // Its entry becomes Invalid; clips and textures drop what they can read again. False when it isn't there.
+  static bool UnloadAsset(const std::string& name);
+  static bool UnloadAsset(const Asset& asset) { return UnloadAsset(asset.Name); }
   static void StopLoadAsyncAsset(Asset& asset);
   static size_t ActiveAssetsCount();
 
@@ -60,12 +67,16 @@ class AssetManager {
 
   static std::string GetStreamingAssetPath(const std::string& path);
   static std::string GetBundleAssetName(const std::string& name) { return name.substr(name.rfind('/') + 1); }
+  static std::string GetAssetNameFromPath(std::string path);  // "Content/Resources/a/b.png" is "a/b"
+  static std::string DebugText();                             // what the debug overlay shows
 
  private:
   struct Tables;
   static Tables& All();
-  static Asset& Prepare(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
-                        const OnAssetLoaded& done, bool queued);
+  static std::shared_ptr<Asset> Prepare(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
+                                        const OnAssetLoaded& done, bool queued);
+  static std::shared_ptr<Asset> Register(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
+                                         const OnAssetLoaded& done);
   static void Load(Asset& asset);
   static void Finish(Asset& asset, engine::Object* object);
 };

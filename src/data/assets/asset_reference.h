@@ -3,8 +3,14 @@
 #include <string>
 
 #include "engine/content/resources.h"
+#include "engine/objects/per_root.h"
+#include "foundation/logging/bl_log.h"
 
 namespace game {
+
+struct AssetReference {
+  static inline engine::PerRoot<bool> InSceneLoading;  // while it is set, loading a reference is reported as an error
+};
 
 template <class T>
 struct AssetReferenceT {
@@ -12,7 +18,10 @@ struct AssetReferenceT {
 
   bool IsValid() const { return !PrefabPath.empty(); }
   T* Load() {
-    if (!loaded_ && IsValid()) loaded_ = engine::Resources::Load<T>(PrefabPath);
+    if (loaded_) return loaded_.Get();
+    if (*AssetReference::InSceneLoading)
+      BlLog::Error("Trying to load resource {0} sync while loading scene!", PrefabPath);
+    if (IsValid()) loaded_ = engine::Resources::Load<T>(PrefabPath);
     return loaded_.Get();
   }
   DESCRIBE(PrefabPath)

@@ -33,6 +33,13 @@ engine::Sprite* RZResourceManager::LoadSprite(std::string_view module, std::stri
   return sprite;
 }
 
+engine::Sprite* RZResourceManager::LoadSpriteByAtlases(std::string_view module, std::string_view name) {
+  const std::string path = std::string("Atlases/").append(module);
+  if (auto* atlas = Load<engine::SpriteAtlas>(path)) return atlas->Find(name);
+  engine::LogError("资源不存在：" + path);
+  return nullptr;
+}
+
 SceneObject* RZResourceManager::LoadUIPrefab(std::string_view module, std::string_view name) {
   return Load<SceneObject>(JoinedPath("Prefabs", module, name));
 }

@@ -29,6 +29,7 @@ class RZResourceManager : public Singleton<RZResourceManager> {
   }
   // A missing sprite is an error line; the others are just null.
   engine::Sprite* LoadSprite(std::string_view module, std::string_view name);
+  engine::Sprite* LoadSpriteByAtlases(std::string_view module, std::string_view name);  // only a missing atlas is
   engine::SceneObject* LoadUIPrefab(std::string_view module, std::string_view name);
   engine::Texture* LoadTexture(std::string_view module, std::string_view name);
   engine::SceneObject* LoadEffect(std::string_view name);

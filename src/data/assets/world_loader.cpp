@@ -28,24 +28,28 @@ void WorldLoader::Init(AssetBundleManager& bundles, WorldsManager& worlds) {
   bundles.OnBundleLoadingFailed.Add(this, &WorldLoader::OnFailed);
 }
 
+WorldLoader::LoadMode WorldLoader::GetWorldLoadMode(const AssetWorldData& world) {
+  return world.AssetBundleName.empty() || !AssetBundleManager::Enabled() ? LoadMode::Disk : LoadMode::AssetBundle;
+}
+
 void WorldLoader::DownloadWorld(const AssetWorldData& world, AssetBundleLoadMode mode) {
-  if (world.AssetBundleName.empty()) return;
+  if (GetWorldLoadMode(world) == LoadMode::Disk) return;
   bundles_->UnlockBundle(world.AssetBundleName);
   bundles_->LoadBundleAsync(world.AssetBundleName, mode);
 }
 
 void WorldLoader::UnloadWorld(const AssetWorldData& world) {
-  if (world.AssetBundleName.empty()) return;
+  if (GetWorldLoadMode(world) == LoadMode::Disk) return;
   bundles_->LockBundle(world.AssetBundleName);
   std::erase(LoadingBundles, world.AssetBundleName);  // a download that is cut off reports nothing
 }
 
 bool WorldLoader::IsWorldDownloaded(const AssetWorldData& world) const {
-  return world.AssetBundleName.empty() || bundles_->IsBundleLoaded(world.AssetBundleName);
+  return GetWorldLoadMode(world) == LoadMode::Disk || bundles_->IsBundleLoaded(world.AssetBundleName);
 }
 
 bool WorldLoader::IsWorldCached(const AssetWorldData& world) const {
-  return world.AssetBundleName.empty() || bundles_->IsBundleCached(world.AssetBundleName);
+  return GetWorldLoadMode(world) == LoadMode::Disk || bundles_->IsBundleCached(world.AssetBundleName);
 }
 
 bool WorldLoader::IsDownloadingWorld(const AssetWorldData& world) const {

@@ -12,6 +12,9 @@ class WorldsManager;
 // and never starts it.
 class WorldLoader : public engine::Object {
  public:
+  enum class LoadMode { Disk, AssetBundle };
+  static LoadMode GetWorldLoadMode(const AssetWorldData& world);
+
   void Init(AssetBundleManager& bundles, WorldsManager& worlds);
 
   void DownloadWorld(const AssetWorldData& world, AssetBundleLoadMode mode);

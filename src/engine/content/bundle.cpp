@@ -56,9 +56,10 @@ std::string BundleCacheFolder() { return AppFolders().cache + "/bundles"; }
 // Addresses and versions come from outside: what is no plain name gets one.
 std::string PlainName(const std::string& text) { return IsPlainFileName(text) ? text : QuickDigest(text); }
 
-std::string CachedBundlePath(const std::string& address, const std::string& version) {
+std::string CachedBundlePath(const std::string& address, const std::string& version, const std::string& name) {
   std::string path = address.substr(0, address.find_first_of("?#"));
-  return BundleCacheFolder() + "/" + PlainName(path.substr(path.rfind('/') + 1)) + "/" + PlainName(version);
+  return BundleCacheFolder() + "/" + PlainName(name.empty() ? path.substr(path.rfind('/') + 1) : name) + "/" +
+         PlainName(version);
 }
 
 }  // namespace
@@ -159,11 +160,11 @@ const std::string& BundleRequest::Error() const {
   return state ? state->error : none;
 }
 
-BundleRequest RequestBundle(const std::string& address, const std::string& version) {
+BundleRequest RequestBundle(const std::string& address, const std::string& version, const std::string& name) {
   auto state = std::make_shared<BundleRequest::State>();
   bool local = address.find("://") == address.npos;
-  std::string path = local ? address : CachedBundlePath(address, version);
-  if (local || IsBundleCached(address, version)) state->bundle = Bundle::Open(path);
+  std::string path = local ? address : CachedBundlePath(address, version, name);
+  if (local || IsBundleCached(address, version, name)) state->bundle = Bundle::Open(path);
   if (local && !state->bundle) state->error = "there is no bundle " + address;
   if (local || state->bundle) return {state};
 
@@ -181,8 +182,8 @@ BundleRequest RequestBundle(const std::string& address, const std::string& versi
   return {state};
 }
 
-bool IsBundleCached(const std::string& address, const std::string& version) {
-  return !version.empty() && FileExists(CachedBundlePath(address, version));
+bool IsBundleCached(const std::string& address, const std::string& version, const std::string& name) {
+  return !version.empty() && FileExists(CachedBundlePath(address, version, name));
 }
 
 bool DeleteCachedBundles(const std::string& name) { return DeleteFolder(BundleCacheFolder() + "/" + PlainName(name)); }

@@ -49,9 +49,10 @@ class BundleRequest {
 
 // From the cache when it holds that version, else from the web into the cache. Without a version it is always fetched
 // anew. A plain path is opened where it lies.
-BundleRequest RequestBundle(const std::string& address, const std::string& version = {});
-bool IsBundleCached(const std::string& address, const std::string& version);
-bool DeleteCachedBundles(const std::string& name);  // all versions; the name is the last part of the address
+// Versions are kept under the bundle's name; without one, under the last part of the address.
+BundleRequest RequestBundle(const std::string& address, const std::string& version = {}, const std::string& name = {});
+bool IsBundleCached(const std::string& address, const std::string& version, const std::string& name = {});
+bool DeleteCachedBundles(const std::string& name);  // all versions
 bool ClearBundleCache();
 
 }  // namespace engine

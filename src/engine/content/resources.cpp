@@ -3,6 +3,8 @@
 #include "engine/content/template_reader.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "engine/objects/world.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
 
@@ -142,10 +144,16 @@ void Resources::Release(Object* resource) {
   }
 }
 
-void Resources::UnloadAll() {
+void Asset::MarkUsed() { lastUsed_ = World::Exists() ? Time::UnscaledSeconds() : 0; }
+
+void Resources::UnloadUnused(double seconds) {
   for (auto& [path, all] : library->loaded) {
-    for (Loaded& loaded : all)
-      if (auto* asset = dynamic_cast<Asset*>(loaded.object.get())) asset->Unload();
+    for (Loaded& loaded : all) {
+      auto* asset = dynamic_cast<Asset*>(loaded.object.get());
+      if (!asset || asset->lastUsed_ < 0 || Time::UnscaledSeconds() - asset->lastUsed_ < seconds) continue;
+      asset->Unload();
+      asset->lastUsed_ = -1;
+    }
   }
 }
 

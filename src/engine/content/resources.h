@@ -21,9 +21,14 @@ class Asset : public Object {
   const std::string& Path() const { return path_; }  // "" for those spelt out in place or made at run time
   virtual void OnLoad() {}                           // after its fields are read: for derived data
   virtual void Unload() {}                           // drop what can be read again: pictures, samples
+
+ protected:
+  void MarkUsed();  // by assets that take memory only while they are drawn: see Resources::UnloadUnused
+
  private:
   friend class Resources;
   std::string name_, path_;
+  double lastUsed_ = -1;  // unscaled seconds; negative for never
 };
 
 class TextAsset : public Asset {
@@ -42,8 +47,8 @@ class Resources {
   static bool Exists(std::string_view path);
   static std::vector<std::string> List(std::string_view folder);  // paths below it, sorted
 
-  static void Release(Object* resource);  // read again at the next Load; references to it become empty
-  static void UnloadAll();                // every asset drops what it can read again
+  static void Release(Object* resource);     // read again at the next Load; references to it become empty
+  static void UnloadUnused(double seconds);  // what wasn't drawn for so long drops what it can make again
   static size_t LoadedCount();
 
   // How files of an extension become objects: given the whole file name and the class asked for; null when it makes

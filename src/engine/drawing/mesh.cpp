@@ -179,6 +179,7 @@ void Mesh::Upload(bool forget) {
 }
 
 unsigned Mesh::GlVertexArray() {
+  MarkUsed();
   if ((uploaded_ && array_) || !GlHandle::HasContext()) return array_.Id();
   if (forgotten_) return 0;
   uploaded_ = true;

@@ -108,6 +108,7 @@ void Texture::ForgetPixels() {
 }
 
 unsigned Texture::GlTexture() {
+  MarkUsed();
   if (!handle_ && GlHandle::HasContext()) Upload();
   if (samplingOld_ && handle_) SetSampling();
   return handle_.Id();

@@ -18,7 +18,7 @@ CLASS(SpriteLocalizer);
 namespace {
 
 engine::Sprite* LocalSprite(const std::string& name) {
-  return RZResourceManager::Instance().LoadSprite(
+  return RZResourceManager::Instance().LoadSpriteByAtlases(
       RZResoucesPath::GetLocalzationPath(LanguageCodes::Parse(L10n::Language())), name);
 }
 
