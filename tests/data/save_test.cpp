@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/game_data_manager.h"
+#include "data/save/user_requests.h"
 #include "engine/content/fields_json.h"
 #include "test_data.h"
 
@@ -34,6 +35,14 @@ TEST(SaveRecord, HasTheStoredFormOfEveryEdition) {
   LoginBody read;
   EXPECT_TRUE(engine::ReadRecord(engine::Json::Parse(text), read));
   EXPECT_EQ(engine::RecordText(read), text);
+}
+
+TEST(SaveRecord, AnAccountRequestNamesThePlayer) {
+  TestData game;
+  EXPECT_EQ(
+      engine::RecordText(LoginReqTemp()),
+      R"({"rzOpenId":")" + NetMgr::Instance().GetUniquenessUUID() +
+          R"(","rzOtherOpenId":null,"rzPlatformId":0,"isRzEnable":false,"clientTime":1577691867,"sourceInfo":null})");
 }
 
 TEST(Save, AFirstStartGivesWhatEveryoneStartsWith) {

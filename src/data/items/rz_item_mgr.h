@@ -85,6 +85,7 @@ class RZItemMgr : public engine::Object {
   void RefreshItemCount(int id, int count);                         // whatever there was
   bool CheckAutoItem(int id, Reason reason);  // received boxes open, clothes are put on, weapons unlocked
   ItemPairs JudgeDebrisExchange(const ItemPairs& rewards) const { return rewards; }
+  void PayFinishData(const ItemPairs& /*gains*/) {}  // after a paid order; this edition shows nothing for it
 
   // --- What other features do for it ---
   engine::Ref<EventBus> eventBus;
