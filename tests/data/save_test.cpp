@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/user_requests.h"
 #include "engine/content/fields_json.h"

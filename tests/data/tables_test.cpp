@@ -206,7 +206,7 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       }));
       game.Kill();
       game.Start();
-      EXPECT_NE(GameItemsDataMgr::Find(600002), nullptr);
+      for (int item : {2, 6, 600002}) EXPECT_NE(GameItemsDataMgr::Find(item), nullptr);
       EXPECT_EQ(game.Errors(), "");
 
       ContentServer good;
