@@ -29,7 +29,9 @@ bool DataMgr::LoadDownloaded() {
     return false;
   engine::LogWarning("read grid:" + file);
   try {
-    if (auto text = engine::ReadFile(file); text && InstallTables(engine::Json::Parse(*text), kTablesFile)) return true;
+    if (auto text = engine::ReadFile(file);
+        text && InstallTables(engine::Json::Parse(*text), kTablesFile, false, CheckTableIds))
+      return true;
   } catch (const engine::JsonError& error) {
     engine::LogError(kTablesFile + std::string(": ") + error.what());
   }

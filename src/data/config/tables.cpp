@@ -73,7 +73,8 @@ engine::PerRoot<Loads> loads;
 
 }  // namespace
 
-bool InstallTables(const Json& document, const std::string& source, bool strictNames) {
+bool InstallTables(const Json& document, const std::string& source, bool strictNames,
+                   bool (*check)(const std::string&)) {
   const Json& tables = document["DefaultGridConfiguration"];
   std::vector<std::pair<TableData**, std::unique_ptr<TableData>>> read;
   auto tryRead = [&](const TableType& type) {
@@ -103,7 +104,7 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
   }
   std::vector<TableData*> earlier;
   for (auto& [current, data] : read) earlier.push_back(std::exchange(*current, data.get()));
-  if (source != kShippedTables && !CheckTableIds(source)) {
+  if (check && !check(source)) {
     for (size_t i = 0; i < read.size(); ++i) *read[i].first = earlier[i];
     engine::LogError(source + ": its tables don't fit one another, so the loaded tables stay");
     return false;

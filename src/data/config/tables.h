@@ -14,10 +14,11 @@ inline constexpr const char* kShippedTables = "tables";  // the content folder w
 // Puts the document's tables in place of the loaded ones. The 29 that the game can't do without come all or not at all;
 // of the others, one that is missing or doesn't fit keeps what was loaded. False after an error line when nothing
 // changed.
-bool InstallTables(const engine::Json& document, const std::string& source, bool strictNames = false);
+// With a check, the earlier tables come back when it refuses the new ones.
+bool InstallTables(const engine::Json& document, const std::string& source, bool strictNames = false,
+                   bool (*check)(const std::string& source) = nullptr);
 
-// Reports every id in the loaded tables that the table it points into lacks. InstallTables asks it of every document
-// but the shipped one, and keeps the earlier tables when it says false.
+// Reports every id in the loaded tables that the table it points into lacks. False when there is one.
 bool CheckTableIds(const std::string& source);
 
 // What the game came with, joined from its files.
