@@ -15,7 +15,7 @@
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/objects/world.h"
 #include "engine/platform/date_time.h"
-#include "engine/platform/log.h"
+#include "engine/platform/log_watch.h"
 #include "engine/storage/store.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
@@ -45,16 +45,12 @@ class DataRoot : public Main {
 class TestData {
  public:
   TestData() : folder_(MakeFolder()) {
-    listener_ = engine::AddLogListener([this](const engine::LogMessage& m) {
-      if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
-    });
     engine::Clock::Use(&clock);
     Start();
   }
   ~TestData() {
     world_.reset();
     engine::Clock::Use(nullptr);
-    engine::RemoveLogListener(listener_);
     std::filesystem::remove_all(folder_);
   }
   TestData(const TestData&) = delete;
@@ -150,7 +146,9 @@ class TestData {
   }
 
   std::string folder_, errors_;
-  int listener_ = 0;
+  engine::LogWatch watch_{[this](const engine::LogMessage& m) {
+      if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
+    }};
   std::unique_ptr<engine::World> world_;
   std::unique_ptr<Managers> managers_;
 };

@@ -4,7 +4,7 @@
 
 #include "app/player.h"
 #include "app/scripting/session.h"
-#include "engine/platform/log.h"
+#include "engine/platform/log_watch.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
@@ -13,14 +13,10 @@ namespace game {
 class TestGame {
  public:
   TestGame() : folder_(MakeFolder()) {
-    listener_ = engine::AddLogListener([this](const engine::LogMessage& m) {
-      if (IsFault(m)) errors_ += m.text + "\n";
-    });
     Start();
   }
   ~TestGame() {
     session_.reset();
-    engine::RemoveLogListener(listener_);
     std::filesystem::remove_all(folder_);
   }
   TestGame(const TestGame&) = delete;
@@ -54,7 +50,9 @@ class TestGame {
     return name;
   }
   std::string folder_, errors_;
-  int listener_ = 0;
+  engine::LogWatch watch_{[this](const engine::LogMessage& m) {
+      if (IsFault(m)) errors_ += m.text + "\n";
+    }};
   std::unique_ptr<Session> session_;
 };
 

@@ -9,6 +9,7 @@
 
 #include "engine/objects/per_root.h"
 #include "engine/objects/type_name.h"
+#include "engine/platform/log_watch.h"
 
 namespace engine {
 
@@ -17,6 +18,7 @@ namespace {
 struct Listener {
   int id;
   std::function<void(const LogMessage&)> call;
+  bool outlivesRoots = false;
   bool removed = false;
 };
 
@@ -28,8 +30,8 @@ std::atomic<bool> console = true;
 
 void Restore(void*) {
   std::lock_guard lock(mutex);
-  for (auto& listener : listeners) listener->removed = true;
-  listeners.clear();
+  for (auto& listener : listeners) listener->removed = !listener->outlivesRoots;
+  std::erase_if(listeners, [](auto& listener) { return listener->removed; });
   console = true;
   rootEndKnown = false;
 }
@@ -89,6 +91,12 @@ int AddLogListener(std::function<void(const LogMessage&)> call) {
   RestoreAtRootEnd();
   listeners.push_back(std::make_shared<Listener>(Listener{++lastId, std::move(call)}));
   return lastId;
+}
+
+LogWatch::LogWatch(std::function<void(const LogMessage&)> listener) {
+  std::lock_guard lock(mutex);
+  id_ = ++lastId;
+  listeners.push_back(std::make_shared<Listener>(Listener{id_, std::move(listener), true}));
 }
 
 void RemoveLogListener(int id) {
