@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
+#include "engine/content/fields_json.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
@@ -11,6 +14,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
+#include "foundation/prefs/user_prefs.h"
 #include "home/builder/builder_manager.h"
 #include "runner/core/runner_manager.h"
 #include "shell/main.h"
@@ -171,6 +175,26 @@ void Player::Open(std::string_view name, const Json& json) {
     return;
   }
   throw std::runtime_error("there is no game state " + std::string(name));
+}
+
+void Player::Fire(std::string_view name, const Json& json) {
+  const auto action = EnumValue<GameAction>(name);
+  if (!action) throw std::runtime_error("there is no action " + std::string(name));
+  if (!Main::Instance().gameStateManager->FireAction(*action, DataOf(json)))
+    throw std::runtime_error("the action was refused");
+  frame_();
+  frame_();
+}
+
+void Player::FinishGuide() {
+  constexpr int kLastStep = 20;
+  LoginBody* live = NetMgr::Instance().m_body.get();
+  const auto stored = live ? nullptr : GameDataManager::Instance().GetDataByKeyValueStore();
+  LoginBody& record = live ? *live : *stored;
+  record.finishGuideStep = record.doingGuideStep = kLastStep;
+  record.isPassBaseRunnerTutorial = 1;
+  UserPrefs::SetString(GameDataKey::ALL_MESSAGE, RecordText(record));
+  UserPrefs::Save();
 }
 
 void Player::StartRunsIn(int world) {

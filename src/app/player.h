@@ -28,12 +28,16 @@ class Player {
   void Swipe(std::string_view direction);             // left, right, up, down; over the middle of the screen
   void Press(engine::Key key);
   void Type(std::string_view text);
-  void Open(std::string_view state, const engine::Json& data);  // enters a game state
+  void Open(std::string_view state, const engine::Json& data);   // enters a game state
+  void Fire(std::string_view action, const engine::Json& data);  // a game action, as a button would
 
   // The first one that can be seen, or null.
   static engine::SceneObject* Find(std::string_view path);
   static std::string TextOf(std::string_view path);
   static std::string State();  // the current one's name; "" for none
+
+  // Stores the record of a player who has passed the guide. Before the login the game then starts as it does for him.
+  static void FinishGuide();
 
   // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals
   // reach.

@@ -147,8 +147,8 @@ class TestData {
 
   std::string folder_, errors_;
   engine::LogWatch watch_{[this](const engine::LogMessage& m) {
-      if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
-    }};
+    if (m.type != engine::LogType::Plain && m.type != engine::LogType::Warning) errors_ += m.text + "\n";
+  }};
   std::unique_ptr<engine::World> world_;
   std::unique_ptr<Managers> managers_;
 };

@@ -12,9 +12,7 @@ namespace game {
 
 class TestGame {
  public:
-  TestGame() : folder_(MakeFolder()) {
-    Start();
-  }
+  TestGame() : folder_(MakeFolder()) { Start(); }
   ~TestGame() {
     session_.reset();
     std::filesystem::remove_all(folder_);
@@ -51,8 +49,8 @@ class TestGame {
   }
   std::string folder_, errors_;
   engine::LogWatch watch_{[this](const engine::LogMessage& m) {
-      if (IsFault(m)) errors_ += m.text + "\n";
-    }};
+    if (IsFault(m)) errors_ += m.text + "\n";
+  }};
   std::unique_ptr<Session> session_;
 };
 

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -17,7 +18,7 @@
 #include "app/scripting/simulation.h"
 #include "data/config/tables.h"
 #include "engine/content/resources.h"
-#include "engine/platform/log.h"
+#include "engine/platform/log_watch.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
 #include "foundation/logging/engine_log_handler.h"
@@ -82,13 +83,17 @@ int Play(const Arguments& arguments) {
 int RunScript(const Arguments& arguments) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);  // unless somebody wants to watch
   setenv("SDL_AUDIODRIVER", "dummy", 0);
-  SessionOptions options;
-  options.store = arguments.Option("store");
-  options.seed = uint64_t(arguments.Number("seed", 1));
-  options.sound = arguments.Option("sound");
-  options.stepped = true;
+  const std::string& file = arguments.words.at(1);
+  const std::optional<std::string> text = engine::ReadFile(file);
+  if (!text) {
+    std::fprintf(stderr, "there is no script %s\n", file.c_str());
+    return 1;
+  }
   ScriptOptions script;
-  script.file = arguments.words.at(1);
+  script.session.store = arguments.Option("store");
+  script.session.seed = uint64_t(arguments.Number("seed", 1));
+  script.session.sound = arguments.Option("sound");
+  script.session.stepped = true;
   script.pictures = arguments.Option("pictures");
   script.framesPerSecond = arguments.Number("fps", 60);
   script.resumeFile = arguments.Option("resume");
@@ -97,12 +102,20 @@ int RunScript(const Arguments& arguments) {
     int64_t line = 0, ticks = 0;
     engine::ParseNumber(resume->substr(0, space), line);
     engine::ParseNumber(resume->substr(space + 1), ticks);
-    script.firstLine = size_t(line);
-    options.start = {ticks, engine::DateKind::Local};
+    script.linesDone = size_t(line);
+    script.session.start = {ticks, engine::DateKind::Local};
     engine::DeleteFileSafely(script.resumeFile);
   }
-  Session session(options);
-  return Script(session, script).Run() ? 0 : 1;
+  const std::optional<std::string> failure = Script(script).Run(*text);
+  if (failure) std::fprintf(stderr, "%s:%s\n", file.c_str(), failure->c_str());
+  return failure ? 1 : 0;
+}
+
+std::atomic<pid_t> scriptProcess = 0;
+
+// Ctrl-C and the like end the script's process first; this one then tidies up.
+void PassOnSignal(int signal) {
+  if (scriptProcess > 0) kill(scriptProcess, signal);
 }
 
 // Runs the script in a process of its own, so that it can be killed like the real program and be started again.
@@ -118,12 +131,15 @@ int WatchScript(const Arguments& arguments, char** values) {
   std::vector<char*> pointers;
   for (auto& word : words) pointers.push_back(word.data());
   pointers.push_back(nullptr);
+  for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, PassOnSignal);
   int status = 0;
   do {
     pid_t child = 0;
     if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0)
       return std::perror("spawn"), 1;
+    scriptProcess = child;
     waitpid(child, &status, 0);
+    scriptProcess = 0;
   } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && engine::FileExists(all["resume"]));
   std::filesystem::remove_all(folder);
   if (WIFSIGNALED(status)) std::fprintf(stderr, "the program ended by signal %d\n", WTERMSIG(status));
@@ -136,7 +152,7 @@ int RunSimulation(const Arguments& arguments) {
   if (!mkdtemp(folder.data())) return std::perror("no folder for the simulation"), 1;
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   bool failed = false;
-  const int listener = engine::AddLogListener([&](const engine::LogMessage& m) {
+  const engine::LogWatch watch([&](const engine::LogMessage& m) {
     if (!IsFault(m)) return;
     std::fprintf(stderr, "%s\n", m.text.c_str());
     failed = true;
@@ -153,7 +169,6 @@ int RunSimulation(const Arguments& arguments) {
                 double(result.steps) / result.seconds, static_cast<unsigned long long>(result.hash));
     failed = failed || result.runs < arguments.Number("runs", 10);
   }
-  engine::RemoveLogListener(listener);
   std::filesystem::remove_all(folder);
   return failed ? 1 : 0;
 }
@@ -185,6 +200,7 @@ int main(int count, char** values) {
   Arguments arguments = Parse(count, values);
   std::string word = arguments.words.empty() ? "" : arguments.words[0];
   if (word.empty()) return Play(arguments);
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // SDL would make a window's closing of Ctrl-C, which only Play looks for
   if (word == "script" && arguments.words.size() > 1) {
     return arguments.options.contains("resume") ? RunScript(arguments) : WatchScript(arguments, values);
   }

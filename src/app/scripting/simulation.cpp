@@ -122,11 +122,9 @@ SimulationResult Simulate(Session& session, int runs, int world) {
     for (int i = 0; i < 1200 && Player::State() != state; ++i) session.Frame(kStep);
     return Player::State() == state;
   };
+  Player::FinishGuide();
   if (!waitFor("Home")) return result;
-  LoginBody& record = *NetMgr::Instance().m_body;
-  record.finishGuideStep = record.doingGuideStep = 20;  // nothing is explained any more
-  record.isPassBaseRunnerTutorial = 1;
-  record.enterEndlessCount = 100;
+  NetMgr::Instance().m_body->enterEndlessCount = 100;  // nothing is held back as it is in a player's first runs
   if (world >= 0) Player::StartRunsIn(world);
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
