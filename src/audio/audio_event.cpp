@@ -6,6 +6,7 @@
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
 #include "engine/objects/scene_object.h"
+#include "engine/platform/log.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
@@ -185,6 +186,7 @@ void AudioEvent::Release() { EventAttributes |= int(EAudioEventAttributes::AutoD
 
 void AudioEvent::OnUpdate(float deltaTime, bool updateLoop) {
   if (!data_) return Stop(true);
+  if (IsPlaying() && StopAtPitchZero()) return;
   TellInfo();
   const double now = DspTime();
   if (Is(EAudioEventState::DelayedPlay)) {
@@ -199,7 +201,7 @@ void AudioEvent::OnUpdate(float deltaTime, bool updateLoop) {
   if (!IsPlaying()) return;
   if (data_->LoopMode == ELoopMode::LoopCycle) UpdateCycle(now);
   if (updateLoop && !sourceMain_->IsPlaying()) GoOn();
-  if (!IsPlaying()) return;
+  if (!IsPlaying() || StopAtPitchZero()) return;
   ApplyVolumes();
   TellInfo();
 }
@@ -245,6 +247,7 @@ void AudioEvent::GoOn() {
   if (data_->LoopMode == ELoopMode::LoopSingle || !sourceMain_->Running()) return;
   if (sourceAux_->IsPlaying()) {
     std::swap(sourceMain_, sourceAux_);
+    std::swap(clipMain_, clipAux_);
   } else {  // one long frame swallowed the end
     ChooseClip(*sourceMain_, clipMain_, playMode_.PlayModeIndex);
     sourceMain_->Play();
@@ -256,11 +259,14 @@ void AudioEvent::GoOn() {
   crossFadeAux_.StartFadeOut(true, 0);
 }
 
-float AudioEvent::ClipPitch() const {
-  const float pitch = pitch_ * pitchInitial_ * (clipMain_ ? clipMain_->Pitch : 1);
-  if (pitch > 0) return pitch;
-  throw std::logic_error(engine::Format("Unable to play audio with pitch set to 0! SourceMain: {0}, SourceAux: {1}",
-                                        sourceMain_->Name(), sourceAux_->Name()));
+float AudioEvent::ClipPitch() const { return pitch_ * pitchInitial_ * (clipMain_ ? clipMain_->Pitch : 1); }
+
+bool AudioEvent::StopAtPitchZero() {
+  if (ClipPitch() > 0) return false;
+  engine::LogError(engine::Format("Unable to play audio with pitch set to 0! SourceMain: {0}, SourceAux: {1}",
+                                  sourceMain_->Name(), sourceAux_->Name()));
+  Stop(true);
+  return true;
 }
 
 void AudioEvent::ApplyVolumes() {

@@ -73,6 +73,7 @@ class AudioEvent : public engine::Component {
   void GoOn();  // the main source has ended
   void ApplyVolumes();
   float ClipPitch() const;
+  bool StopAtPitchZero();      // true when it did: such a clip would never end
   double SecondsLeft() const;  // until the main clip ends, at its pitch
   void TellInfo();
 

@@ -277,7 +277,27 @@ TEST(AudioEvent, RefusesPitchZero) {
   EXPECT_EQ(sounds.Heard().at(0)->Node().Position(), engine::Vec3(1, 2, 3));
   AudioEvent* event = AudioEventManager::CreateAudioEvent(&data, nullptr, kAutoDelete);
   event->SetPitch(0);
-  EXPECT_THROW(event->Play(), std::logic_error);
+  event->Play();
+  data.AudioDefinitions[0].Pitch = 0;
+  sounds.world.Run(0.2);
+  EXPECT_TRUE(sounds.Heard().empty());
+  const std::string errors = sounds.world.Errors();
+  EXPECT_EQ(std::count(errors.begin(), errors.end(), '!'), 2) << "once for each: " << errors;
+}
+
+TEST(AudioEvent, PlaysEachClipOfACycleInItsOwnWay) {
+  Sounds sounds;
+  AudioEventData& data = sounds.Record();
+  data.LoopMode = ELoopMode::LoopCycle;
+  data.AudioDefinitions.push_back(sounds.Record("four").AudioDefinitions[0]);
+  data.AudioDefinitions[1].Volume = 0.25f;
+  AudioEvent* event = sounds.Play(data);
+  std::set<std::pair<bool, float>> heard;  // whether it is the long clip, and its record's volume
+  for (int i = 0; i < 60; ++i) {
+    sounds.world.Run(0.5);
+    heard.insert({event->GetSourceLength() > 2, event->ClipDataMain()->Volume});
+  }
+  EXPECT_EQ(heard, (std::set<std::pair<bool, float>>{{false, 1.0f}, {true, 0.25f}}));
 }
 
 TEST(AudioEventBehaviour, PlaysWithItsObject) {
