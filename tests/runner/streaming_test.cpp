@@ -74,6 +74,18 @@ TEST(Streaming, ABlockNamesItsSuccessorWithinItsStage) {
   }
 }
 
+TEST(Streaming, ANewWorldBeginsWithItsOwnStageThoughTheOldListWasUsedUp) {
+  Streaming test;
+  test.Choice().EvaluateAndSet(test.stage);
+  test.stage.GetLevelBlock(Types::None);
+  ASSERT_TRUE(test.stage.WasLastLevelBlockSpawned());
+  WorldData& fever = *test.run->universeData->FeverWorld;
+  test.Choice().SwitchToNewWorld(fever, true, fever.Stages[0]->PlayerSpeed, false);
+  int blocks = 0;
+  test.Choice().GetNextWorldStage(blocks);
+  EXPECT_EQ(test.Choice().CurrentState, WorldStreamingController::State::RunStart);
+}
+
 TEST(Streaming, EverySideWorldLeadsToAPortal) {
   Streaming test;
   RunnerController& run = *test.run;

@@ -139,8 +139,8 @@ bool WorldStreamingController::StageIsOver() const {
     const LevelBlockBehaviour* active = run_.ActiveLevelBlockBehaviour.Get();
     return !run_.bossFightController->isBossShow() && (!active || active->LevelBlock->Type == Types::BossNormal);
   }
-  return CurrentBlockIndexInLevelBlocks >= CurrentBlocksPerLevelBlocks && CurrentStage &&
-         CurrentStage->WasLastLevelBlockSpawned();
+  StageData* stage = GetCurrentStage();  // after a change of world, CurrentStage is still the old world's
+  return CurrentBlockIndexInLevelBlocks >= CurrentBlocksPerLevelBlocks && stage && stage->WasLastLevelBlockSpawned();
 }
 
 void WorldStreamingController::Advance(bool afterBoss) {
