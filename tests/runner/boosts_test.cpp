@@ -11,6 +11,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/effect_controller.h"
 #include "runner/hero_run.h"
+#include "runner/powers/buff_ui_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
@@ -238,4 +239,17 @@ TEST(Boosts, TakeNoMemoryInAStep) {
 }
 
 }  // namespace
+TEST(Boosts, OnlyAPausedIconGoesOnAfterAPause) {
+  HeroRun test;
+  BuffUIController& icons = *BuffUIController::Instance();
+  icons.ShowBuffIcon(BUFFTYPE::MAGNET_BUFF, 0.5f);
+  icons.ShowBuffIcon(BUFFTYPE::HEAL, 10);
+  test.Frames(40);
+  icons.PauseSingleSkill(BUFFTYPE::ALL);
+  EXPECT_FALSE(icons.IsCounting(BUFFTYPE::HEAL));
+  icons.RestartSingleSkill(BUFFTYPE::ALL);
+  EXPECT_TRUE(icons.IsCounting(BUFFTYPE::HEAL));
+  EXPECT_FALSE(icons.IsCounting(BUFFTYPE::MAGNET_BUFF));
+}
+
 }  // namespace game

@@ -63,22 +63,25 @@ void BuffUIController::ShowBuffIcon(BUFFTYPE type, float time) {
   if (time > kShortest) {
     icon->CD = icon->tpT = time;
     icon->start = true;
+    icon->isPaused = false;
   } else if (type != BUFFTYPE::STORM) {  // a storm always blows to its end
     Clear(*icon);
   }
 }
 
 void BuffUIController::Clear(Countdown& icon) {
-  icon.start = false;
+  icon.start = icon.isPaused = false;
   icon.buff->SetFillAmount(1);
   icon.Tra->SetActive(false);
 }
 
 void BuffUIController::SetCounting(BUFFTYPE type, bool counting) {
-  if (type == BUFFTYPE::ALL)
-    for (Countdown* icon : {&magnet, &shield, &doubleCoins, &heal, &storm}) icon->start = counting;
-  else if (Countdown* icon = Find(type))
-    icon->start = counting;
+  for (Countdown* icon : {&magnet, &shield, &doubleCoins, &heal, &storm}) {
+    if (type != BUFFTYPE::ALL && icon != Find(type)) continue;
+    const bool hasTimeLeft = icon->start || icon->isPaused;
+    icon->start = hasTimeLeft && counting;
+    icon->isPaused = hasTimeLeft && !counting;
+  }
 }
 
 void BuffUIController::FrameTick() {

@@ -21,7 +21,7 @@ class BuffUIController : public engine::Component {
 
   void ShowBuffIcon(BUFFTYPE type, float time);  // seconds; 0 clears it; -1 shows a skill
   void PauseSingleSkill(BUFFTYPE type) { SetCounting(type, false); }
-  void RestartSingleSkill(BUFFTYPE type) { SetCounting(type, true); }
+  void RestartSingleSkill(BUFFTYPE type) { SetCounting(type, true); }  // only what was paused goes on
   bool IsCounting(BUFFTYPE type) { return Find(type)->start; }
 
   void Pause() { isPause = true; }  // all of them stand still
@@ -35,6 +35,7 @@ class BuffUIController : public engine::Component {
     engine::Ref<engine::SceneObject> Tra;  // the whole icon
     float CD = 0, tpT = 0;                 // seconds: all, left
     bool start = false;
+    bool isPaused = false;
   };
   Countdown* Find(BUFFTYPE type);  // null for skills
   void SetCounting(BUFFTYPE type, bool counting);
