@@ -65,16 +65,14 @@ TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   EXPECT_EQ(report.OutPauseTimeList[0] - report.InPauseTimeList[0], 60);
 }
 
-TEST(GameOver, MarksOnlyABetterScore) {
+TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {
   CrashedRun game;
-  for (auto [score, record] : {std::pair(500, true), {400, false}, {501, true}}) {
+  for (int score : {500, 501, 400}) {
     SCOPED_TRACE(score);
     game.Data().Score = score;
-    game.Data().IsHighScoreReached = game.Data().HighScore != 0 && game.Data().HighScore < score;
     game.States().runnerState->TryToEndGame(false);
     game.Frames(90);
     EXPECT_EQ(Player::TextOf("GameOver/m_ScoreText"), std::to_string(score));
-    EXPECT_EQ(Player::Find("GameOver/m_RecordImage") != nullptr, record);
     ASSERT_EQ(game.After(GameAction::Restart), "Runner");
   }
   game.Restart();

@@ -243,8 +243,9 @@ bool RunnerController::CanStartTutorial() const {
   return !runnerStateData->IsBossFightActive && !runnerStateData->IsSpecialEvent() && !IsInBenchmarkMode;
 }
 
+// Only for the gadget's tutorial: players find the jetbike as a thing placed in ordinary blocks.
 bool RunnerController::CanSpawnGadgets() {
-  return !runnerTutorialsController->IsGadgetTutorialInProgress() && !runnerStateData->IsSpecialEvent() &&
+  return runnerTutorialsController->IsGadgetTutorialInProgress() && !runnerStateData->IsSpecialEvent() &&
          !runnerStateData->IsBossFightActive && !runnerStateData->IsTestRun &&
          runConfiguration->EvaluateGadgetConditions();
 }

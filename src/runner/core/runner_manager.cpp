@@ -29,7 +29,6 @@
 #include "runner/track/raccoons/raccoon_obstacle.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
-#include "shops/arena/ziz_main_manager.h"
 
 namespace game {
 
@@ -108,7 +107,7 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   UniverseData& universe = GetActiveUniverse();
   RunnerStateData& data = *runnerStateData;
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
-  data.Reset(0, root.zizMainManager->HistoryScore(), restart, 0);
+  data.Reset(0, 0, restart, 0);
   MainMissionGlobalInstance::Instance().isFromSpecialEvent = false;
 
   const RZGameManager& kind = *root.RZGameMgr;
@@ -251,6 +250,7 @@ void RunnerManager::OnVideoDouble(const engine::Value& result) {
 
 void RunnerManager::DetectionLevelMissionOnEndRun() {
   Main& root = Main::Instance();
+  if (!root.RZGameMgr->IsLevelRunnerType()) return;
   const RunnerStateData& data = *runnerStateData;
   int baseHp = root.playerAttributeManager->m_BaseHp;
   std::pair<LevelMissonType, int> results[] = {

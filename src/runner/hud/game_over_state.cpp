@@ -56,7 +56,7 @@ void GameOverState::OnAction(GameAction action, const Value& data) {
 void GameOverUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
   f("m_ScoreText", m_ScoreText)("GetGoldText", GetGoldText)("lb_enemy", lb_enemy)("Distance", Distance);
-  f("m_RecordImage", m_RecordImage)("ButtonHome", ButtonHome)("ButtonRestart", ButtonRestart);
+  f("ButtonHome", ButtonHome)("ButtonRestart", ButtonRestart);
   f("ScorePlayTime", ScorePlayTime)("ScoreDelayPlayTime", ScoreDelayPlayTime);
 }
 
@@ -71,7 +71,6 @@ void GameOverUIController::Init(const RunnerStateData& runnerData) {
   lb_enemy->SetText(engine::Format("{0:N0}", runnerData.RaccoonsHitCollectedAndCredited()));
   Distance->SetText(L10n::GetText("gameover.metres", int(runnerData.totalDistance)));
   ScoreValue = runnerData.Score;
-  isRecord_ = runnerData.IsHighScoreReached;
   CurScorePlayTime = 0;
   IsPlayScoreAnimation = true;
 }
@@ -82,9 +81,7 @@ void GameOverUIController::OnUpdate() {
   CurScorePlayTime += engine::Time::Delta();
   const float counted = engine::Clamp01((CurScorePlayTime - ScoreDelayPlayTime) / ScorePlayTime);
   m_ScoreText->SetText(engine::Format("{0:N0}", int64_t(double(ScoreValue) * double(counted))));
-  if (counted < 1) return;
-  IsPlayScoreAnimation = false;
-  m_RecordImage->SetActive(isRecord_);
+  IsPlayScoreAnimation = counted < 1;
 }
 
 }  // namespace game

@@ -31,9 +31,8 @@ class GameOverUIController : public OffsetedUIController {
 
  private:
   engine::Ref<engine::Text> m_ScoreText, GetGoldText, lb_enemy, Distance;
-  engine::Ref<engine::SceneObject> m_RecordImage;  // he never ran better
   engine::Ref<GameActionButton> ButtonHome, ButtonRestart;
-  bool IsPlayScoreAnimation = false, isRecord_ = false;
+  bool IsPlayScoreAnimation = false;
   int64_t ScoreValue = 0;
   float CurScorePlayTime = 0, ScorePlayTime = 1.2f, ScoreDelayPlayTime = 1;  // seconds
 };

@@ -189,7 +189,7 @@ void LevelBlockBehaviour::PassRooftop(PlaceableProxyData& placement, CollidableO
   engine::BoxCollider* collider = rooftop.Colliders.empty() ? nullptr : rooftop.Colliders[0].Get();
   if (!collider) throw InvalidOperationError("Collider for Rooftop: " + rooftop.Name() + "is null");
   engine::Bounds bounds = collider->WorldBounds();
-  float top = bounds.Max().y + runnerController->collisionController->BoxExtents.y;
+  float top = bounds.Max().y + runnerController->collisionController->BoxExtents.y / 2;
   CharacterPathKinematics& hero = Hero();
   if (!std::exchange(onRooftops_, true)) {
     hero.EnqueueDynamicTrigger({DynamicTriggerTypes::StartTransitionUp,
