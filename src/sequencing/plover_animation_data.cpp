@@ -5,7 +5,8 @@
 namespace sequencing {
 
 double GetTimeForRepeatableMirror(double time, double duration, int repeatCount, bool mirror) {
-  const double cycles = time / (duration / repeatCount);
+  // Dividing twice can miss the whole number at the end, which would begin another cycle.
+  const double cycles = time == duration ? repeatCount : time / (duration / repeatCount);
   const int whole = engine::TruncateToInt(cycles);
   const double fraction = cycles - whole;
   const bool single = mirror && repeatCount == 1;

@@ -7,23 +7,29 @@ namespace sequencing {
 
 using engine::Camera;
 
-void PloverAnimationDataTweenVector3TransformPosition::Initialize(PloverSequence& sequence,
-                                                                  PloverAnimationPropertyBase<Vec3>& property) {
-  PloverAnimationDataTween::Initialize(sequence, property);
+namespace {
+engine::Vec3 InSpace(engine::Vec3 point) { return point; }
+engine::Vec3 InSpace(engine::Vec2 point) { return {point, 0}; }
+}  // namespace
+
+template <class T>
+void PloverPathTween<T>::Initialize(PloverSequence& sequence, PloverAnimationPropertyBase<T>& property) {
+  PloverAnimationDataTween<T>::Initialize(sequence, property);
   m_StartTangent.Initialize(sequence, property.m_MemberName);
   m_EndTangent.Initialize(sequence, property.m_MemberName);
   startCameraParameter_ = sequence.GetParameterAtIndex(m_StartCameraParameterIndex);
   endCameraParameter_ = sequence.GetParameterAtIndex(m_EndCameraParameterIndex);
 }
 
-PloverAnimationDataTweenVector3TransformPosition::Vec3 PloverAnimationDataTweenVector3TransformPosition::Tangent(
-    const PloverValueSource<Vec3>& source) {
+template <class T>
+engine::Vec3 PloverPathTween<T>::Tangent(const PloverValueSource<T>& source) {
   const PloverParameter* parameter = source.BoundParameter();
-  return parameter ? Vec3(parameter->m_ValueVector) : source.Value();
+  return InSpace(parameter ? T(parameter->m_ValueVector) : source.Value());
 }
 
-void PloverAnimationDataTweenVector3TransformPosition::OnEnter() {
-  PloverAnimationDataTween::OnEnter();
+template <class T>
+void PloverPathTween<T>::OnEnter() {
+  PloverAnimationDataTween<T>::OnEnter();
   m_StartTangent.OnEnter();
   m_EndTangent.OnEnter();
   startTangent_ = Tangent(m_StartTangent);
@@ -36,9 +42,9 @@ void PloverAnimationDataTweenVector3TransformPosition::OnEnter() {
   endCamera_ = camera(endCameraParameter_, m_EndCamera);
 }
 
-void PloverAnimationDataTweenVector3TransformPosition::Blend(const Vec3& from, const Vec3& to, double progress,
-                                                             Vec3& value) {
-  Vec3 start = from, end = to;
+template <class T>
+void PloverPathTween<T>::Blend(const T& from, const T& to, double progress, T& value) {
+  Vec3 start = InSpace(from), end = InSpace(to);
   if (startCamera_ && endCamera_) {
     auto cast = [this](Vec3 point, Camera& seenBy, Camera& into) {
       const Vec3 onScreen = seenBy.WorldToScreen(point);
@@ -51,18 +57,25 @@ void PloverAnimationDataTweenVector3TransformPosition::Blend(const Vec3& from, c
   }
   const Vec3 bend1 = start + startTangent_, bend2 = end + endTangent_;
   if (m_UseBezierCurve)
-    value = PloverInterpolation::BezierCubicCurve(start, bend1, bend2, end, float(progress));
+    value = T(PloverInterpolation::BezierCubicCurve(start, bend1, bend2, end, float(progress)));
   else
-    m_Interpolator->Interpolate(start, end, progress, value);
+    this->m_Interpolator->Interpolate(T(start), T(end), progress, value);
   if (m_RotateWithTangent)
     calculatedTangent_ = PloverInterpolation::BezierCubicTangent(start, bend1, bend2, end, float(progress));
 }
 
-void PloverAnimationDataTweenVector3TransformPosition::PostprocessFinalValue(const Vec3& value,
-                                                                             engine::Object* target) {
+template <class T>
+void PloverPathTween<T>::PostprocessFinalValue(const T& value, engine::Object* target) {
   if (!m_RotateWithTangent) return;
   auto* node = static_cast<engine::SceneObject*>(FindTarget(target, engine::ClassOf<engine::SceneObject>()));
-  if (node) node->LookAt(value + calculatedTangent_);
+  if (!node) return;
+  if constexpr (std::is_same_v<T, Vec3>)
+    node->LookAt(value + calculatedTangent_);
+  else  // a rectangle stays in its plane: its right side leads
+    node->SetLocalEuler({0, 0, glm::degrees(std::atan2(calculatedTangent_.y, calculatedTangent_.x))});
 }
+
+template class PloverPathTween<engine::Vec2>;
+template class PloverPathTween<engine::Vec3>;
 
 }  // namespace sequencing

@@ -14,7 +14,7 @@ void AuthoredPath::Describe(engine::Fields& f) {
 
 void AuthoredEvent::Describe(engine::Fields& f) {
   f("At", at)("For", frames)("Enabled", enabled)("When", when);
-  f("From", from)("To", to)("Curves", curves)("Set", set)("Ease", ease)("EaseCurve", easeCurve);
+  f("From", from)("To", to)("Curves", curves)("Current", current)("Set", set)("Ease", ease)("EaseCurve", easeCurve);
   f("Amplitude", amplitude)("Period", period)("Repeat", repeat)("Mirror", mirror)("Remap", remap)("Path", path);
   f("Interpolate", interpolate)("Blend", blend)("Multiplier", multiplier)("Offset", offset)("Only", only);
   f("Args", args)("EveryStep", everyStep)("Barrier", barrier)("GoTo", goTo)("Times", times);

@@ -54,11 +54,13 @@ struct AuthoredEvent {
   // For members with a value: a tween, keyframe curves over 0 to 1, or one value that is set on the first frame.
   engine::Json from, to;
   std::vector<engine::Curve> curves;  // one for each component, or one for all
+  bool current = false;               // the curves' first keys take the target's value at entry
   engine::Json set;
   EPloverEaseType ease = EPloverEaseType::Linear;
   std::optional<engine::Curve> easeCurve;
   double amplitude = 1, period = 1;  // of the ease
   int repeat = 1;
+  // Every other cycle runs backwards. Without "Repeat" the only one does, and jumps to "To" on its last frame.
   bool mirror = false;
   std::vector<double> remap;  // the value is itself the progress between these two
   std::optional<AuthoredPath> path;

@@ -24,6 +24,9 @@ constexpr bool kHasCurves = FloatTuple<T> || Number<T> || std::is_same_v<T, bool
 template <class T>
 constexpr bool kHasTweens = FloatTuple<T> || Number<T> || std::is_same_v<T, engine::Gradient>;
 
+template <class T>
+constexpr bool kIsPosition = std::is_same_v<T, engine::Vec2> || std::is_same_v<T, engine::Vec3>;
+
 class Builder {
  public:
   Builder(PloverSequence& sequence, const SequenceFault& fault) : sequence_(sequence), fault_(fault) {
@@ -266,6 +269,12 @@ class Builder {
     if constexpr (FloatTuple<T>) {
       if (!authored.only.empty()) ReadMask<T>(authored.only, property.m_ApplyValues);
     }
+    const bool isTween = authored.set.IsNull() && authored.curves.empty();
+    if (!authored.only.empty() && !FloatTuple<T>) Fault("Only is for values with components");
+    if (!authored.remap.empty() && !(isTween && std::is_floating_point_v<T>))
+      Fault("Remap is for tweens of a real number");
+    if (authored.path && !(isTween && kIsPosition<T>)) Fault("Path is for tweens of a position");
+    if (authored.current && authored.curves.empty()) Fault("Current is for curves; a tween leaves From out");
     property.m_AnimationData = MakeData<T>(authored);
     return property.m_AnimationData != nullptr;
   }
@@ -331,6 +340,7 @@ class Builder {
   std::unique_ptr<PloverAnimationDataBase<T>> MakeCurve(const AuthoredEvent& authored) {
     auto data = std::make_unique<PloverAnimationDataCurve<T>>();
     data->m_Curves = authored.curves;
+    if (authored.current) data->m_ValueType = EPloverValueType::Current;
     data->m_UniformCurves = authored.curves.size() == 1;
     if (!data->m_UniformCurves && authored.curves.size() != size_t(c_ValueCount<T>)) {
       return Fault("give one curve, or " + std::to_string(c_ValueCount<T>)), nullptr;
@@ -344,8 +354,8 @@ class Builder {
   template <class T>
   std::unique_ptr<PloverAnimationDataBase<T>> MakeTween(const AuthoredEvent& authored) {
     std::unique_ptr<PloverAnimationDataTween<T>> data;
-    if constexpr (std::is_same_v<T, engine::Vec3>) {
-      if (authored.path) data = MakePath(*authored.path);
+    if constexpr (kIsPosition<T>) {
+      if (authored.path) data = MakePath<T>(*authored.path);
     }
     if (!data) data = std::make_unique<PloverAnimationDataTween<T>>();
     if (!ReadSource(authored.from, data->m_Start, "From") || !ReadSource(authored.to, data->m_End, "To"))
@@ -367,8 +377,9 @@ class Builder {
     return data;
   }
 
-  std::unique_ptr<PloverAnimationDataTween<engine::Vec3>> MakePath(const AuthoredPath& authored) {
-    auto data = std::make_unique<PloverAnimationDataTweenVector3TransformPosition>();
+  template <class T>
+  std::unique_ptr<PloverAnimationDataTween<T>> MakePath(const AuthoredPath& authored) {
+    auto data = std::make_unique<PloverPathTween<T>>();
     data->m_UseBezierCurve = authored.bezier;
     data->m_RotateWithTangent = authored.turn;
     // A tangent that isn't given is none; the target's own value would make no sense for it.

@@ -3,6 +3,7 @@
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/interface/ui_rect.h"
 #include "engine/sound/audio_source.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_animation_data_kinds.h"
@@ -47,6 +48,7 @@ TEST(Values, MeetTheTargetsInEachWay) {
       {R"("From": 0, "To": 1, "Remap": [100, 200])", {150, 150}},
       {R"("Set": 3)", {3, 3}},
       {R"("Curves": [ { "keys": [ { "value": 2 }, { "time": 1, "value": 2 } ] } ])", {2, 2}},
+      {R"("Current": true, "Curves": [ { "keys": [ { "value": 0 }, { "time": 1, "value": 4 } ] } ])", {7, 7}},
       {R"("From": { "Parameter": "Level" }, "To": 9)", {8, 8}},
   };
   for (auto& c : cases) {
@@ -69,9 +71,11 @@ TEST(Values, FoldIntoTheirCycles) {
     bool mirror;
     double result;
   } cases[] = {
-      {0.5, 2, 2, false, 1}, {1, 2, 2, false, 2}, {1.5, 2, 2, false, 1}, {2, 2, 2, false, 2},  {0, 3, 3, false, 0},
-      {0.5, 2, 2, true, 1},  {1, 2, 2, true, 2},  {1.5, 2, 2, true, 1},  {2, 2, 2, true, 0},   {0.5, 2, 1, true, 1.5},
-      {1, 2, 1, true, 1},    {2, 2, 1, true, 2},  {1, 1, 1, true, 0},    {0.7, 2, 0, true, 0},
+      {0.5, 2, 2, false, 1},  {1, 2, 2, false, 2},  {1.5, 2, 2, false, 1},
+      {2, 2, 2, false, 2},    {0, 3, 3, false, 0},  {0.5, 2, 2, true, 1},
+      {1, 2, 2, true, 2},     {1.5, 2, 2, true, 1}, {2, 2, 2, true, 0},
+      {0.5, 2, 1, true, 1.5}, {1, 2, 1, true, 1},   {2, 2, 1, true, 2},
+      {1, 1, 1, true, 0},     {0.7, 2, 0, true, 0}, {8.0 / 30, 8.0 / 30, 7, false, 8.0 / 30},
   };
   for (auto& c : cases) {
     EXPECT_EQ(GetTimeForRepeatableMirror(c.time, c.duration, c.repeat, c.mirror), c.result)
@@ -128,6 +132,24 @@ TEST(Values, FollowAWay) {
   RunTo(bent.sequence, 0.5);
   EXPECT_EQ(bent.object.Position(), Vec3(2, 3, 0));
   EXPECT_NEAR(glm::distance(bent.object.Forward(), Vec3(1, 0, 0)), 0, 1e-5);
+}
+
+TEST(Values, FollowAWayInTheInterface) {
+  Stage bent(
+      Track(
+          R"("Member": "UiRect.AnchoredPosition")",
+          R"("From": [0, 0], "To": [4, 0], "Path": { "Bezier": true, "StartTangent": [0, 4], "EndTangent": [0, 4] })"),
+      R"(, "UiRect": {})");
+  RunTo(bent.sequence, 0.5);
+  EXPECT_EQ(bent.object.Get<engine::UiRect>()->AnchoredPosition(), engine::Vec2(2, 3));
+}
+
+TEST(Values, RefuseWhatTheirKindDoesNotTake) {
+  for (const char* option : {R"("Remap": [0, 1])", R"("Only": "x")", R"("Path": {})", R"("Current": true)"}) {
+    Stage stage(Track(R"("Member": "Dummy.Open")", std::string(R"("Set": true, )") + option));
+    RunTo(stage.sequence, 0.5);
+    EXPECT_NE(stage.world.Errors().find(" is for "), std::string::npos) << option;
+  }
 }
 
 // --- actor lists ---
