@@ -55,4 +55,15 @@ Value AndroidPluginManager::CallDirect(const std::string& className, std::string
   return Device::Current().Call(NewObjectOf(className), method, arguments);
 }
 
+// The device side finds a method by the name of its class, whether it belongs to the class or to an object.
+Value AndroidPluginManager::CallStaticMethod(const std::string& objectId, std::string_view method,
+                                             const Arguments& arguments) {
+  return CallMethod(objectId, method, arguments);
+}
+
+Value AndroidPluginManager::CallStaticDirect(const std::string& className, std::string_view method,
+                                             const Arguments& arguments) {
+  return CallDirect(className, method, arguments);
+}
+
 }  // namespace game

@@ -21,8 +21,15 @@ class AndroidPluginManager : public Singleton<AndroidPluginManager> {
   // On the object that the activity's method of that name gives; it is asked once.
   Value CallAnActivityRef(const std::string& getterAndObjectId, std::string_view method,
                           const Arguments& arguments = {});
+  template <class T>
+  std::vector<T> CallAnActivityRefGetArray(const std::string& getterAndObjectId, std::string_view method) {
+    return CallAnActivityRef(getterAndObjectId, method).Or(std::vector<T>());
+  }
   Value CallMethod(const std::string& objectId, std::string_view method, const Arguments& arguments = {});
   static Value CallDirect(const std::string& className, std::string_view method, const Arguments& arguments = {});
+  // The same two for a method of the object's class.
+  Value CallStaticMethod(const std::string& objectId, std::string_view method, const Arguments& arguments = {});
+  static Value CallStaticDirect(const std::string& className, std::string_view method, const Arguments& arguments = {});
 
  protected:
   void Init() override;

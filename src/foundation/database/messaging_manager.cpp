@@ -41,11 +41,18 @@ void MessagingManager::DeleteMessage(const std::string& id, bool putInTrash, Fee
 }
 void MessagingManager::SetMessageAsRead(Message& message, bool read, Feedback<bool> feedback) {
   message.Read = read;
-  messagingWorker->PostSetMessageAsRead(message.Id, read, feedback);
+  SetMessageAsRead(message.Id, read, feedback);
 }
 void MessagingManager::SetMessagePayload(Message& message, const Payload& payload, Feedback<bool> feedback) {
   message.Payload = payload;
-  messagingWorker->PostSetMessagePayload(message.Id, payload, feedback);
+  SetMessagePayload(message.Id, payload, feedback);
+}
+
+void MessagingManager::SetMessageAsRead(const std::string& id, bool read, Feedback<bool> feedback) {
+  messagingWorker->PostSetMessageAsRead(id, read, feedback);
+}
+void MessagingManager::SetMessagePayload(const std::string& id, const Payload& payload, Feedback<bool> feedback) {
+  messagingWorker->PostSetMessagePayload(id, payload, feedback);
 }
 
 void MessagingManager::SyncMessages(bool force, Feedback<bool> feedback) {

@@ -27,6 +27,8 @@ class MessagingManager : public engine::Object {
   void DeleteMessage(const std::string& id, bool putInTrash, Feedback<bool> feedback = nullptr);
   void SetMessageAsRead(Message& message, bool read, Feedback<bool> feedback = nullptr);
   void SetMessagePayload(Message& message, const Payload& payload, Feedback<bool> feedback = nullptr);
+  void SetMessageAsRead(const std::string& id, bool read, Feedback<bool> feedback = nullptr);
+  void SetMessagePayload(const std::string& id, const Payload& payload, Feedback<bool> feedback = nullptr);
 
   // Finishes with whether there are new messages. A forced one asks the server even when there is nothing to tell it;
   // until one of them succeeds every later one is forced, too.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/content/resources.h"
+#include "engine/content/template_reader.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/common/rest_call.h"
 #include "foundation/logging/bl_log.h"
@@ -16,6 +18,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kTag = "MessagingWorker";  // the thread's name, too
+constexpr const char* kSettings = "settings/messaging";
 constexpr double kDbCloseAfterSecs = 60;
 constexpr const char* kRestPath = "/rest/messenger/v2/users/";
 
@@ -59,6 +62,8 @@ void MessagingWorker::Init() {
   platform_ = AppPlugin::Platform();
   languageCode_ = AppPlugin::LanguageCode();
   userAgentName_ = AppPlugin::UserAgentName();
+  const Json* settings = Resources::Exists(kSettings) ? ContentDocument(kSettings) : nullptr;
+  if (settings) SignatureMagic = (*settings)["SignatureMagic"].AsText();
   database_ = std::make_unique<MessagingDatabase>();
   dbCloser_ = {nullptr, [this] { database_->Close(); }};
   executor_ = std::make_unique<ThreadExecutor>(kTag);

@@ -35,7 +35,7 @@ class MessagingWorker : public std::enable_shared_from_this<MessagingWorker> {
   void PostSyncMessages(const std::string& serverBaseUrl, bool force, bool deleteAllIncoming, Feedback<bool> feedback);
 
   engine::Ref<MainExecutor> mainExecutor;  // makes the requests
-  std::string SignatureMagic;              // the secret shared with the server; the build's settings have it
+  std::string SignatureMagic;              // the secret shared with the server; from content/settings/messaging.json
   int SendTimeoutMs = 30000;
   int SleepMs = 1000;  // of the thread, between two looks at its queue
 

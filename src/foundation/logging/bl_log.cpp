@@ -21,6 +21,7 @@ constexpr size_t kMaxConsoleLogLength = 5120;  // characters; the file keeps the
 struct Settings {
   std::atomic<LogLevel> level = LogLevel::VERBOSE;
   int mainThreadId = -1;
+  std::atomic<bool> IncludeStackTraceInFileLog = false;
   std::function<std::string()> customData;
 };
 PerRoot<Settings> settings;
@@ -44,6 +45,7 @@ LogType ConsoleType(LogLevel level) {
 
 LogLevel BlLog::Level() { return settings.Exists() ? settings->level.load() : LogLevel::VERBOSE; }
 void BlLog::SetLevel(LogLevel level) { settings->level = level; }
+void BlLog::SetIncludeStackTraceInFileLog(bool on) { settings->IncludeStackTraceInFileLog = on; }
 void BlLog::SetCustomLogDataCallback(std::function<std::string()> callback) {
   settings->customData = std::move(callback);
 }
@@ -73,7 +75,8 @@ void BlLog::Log(LogLevel level, std::string_view tag, std::string_view message, 
   if (error) line.append(" <").append(ExceptionText(*error)).append(">");
 
   const size_t length = line.size();
-  if (level == LogLevel::ERROR) line.append("\n").append(CallStack(2));
+  if (level == LogLevel::ERROR || (settings.Exists() && settings->IncludeStackTraceInFileLog))
+    line.append("\n").append(CallStack(2));
   FileLogger::Log(line);
   engine::Log(ConsoleType(level), CutUnits(std::string_view(line).substr(0, length), kMaxConsoleLogLength));
 }

@@ -20,6 +20,7 @@ class BlLog {
   static LogLevel Level();  // VERBOSE at first; NONE silences everything
   static void SetLevel(LogLevel level);
   static bool Enabled(LogLevel level) { return level >= Level(); }
+  static void SetIncludeStackTraceInFileLog(bool on);  // for every line; at first only errors have one
 
   // The lines of this thread show the frame. It is also the one that may touch the list of log files, so the root calls
   // this before anything else logs.

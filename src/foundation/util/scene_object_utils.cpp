@@ -1,6 +1,8 @@
 #include "foundation/util/scene_object_utils.h"
 
 #include "engine/content/resources.h"
+#include "engine/drawing/mesh.h"
+#include "engine/drawing/mesh_renderer.h"
 #include "foundation/logging/assert.h"
 
 namespace game {
@@ -9,6 +11,16 @@ using namespace engine;
 
 SceneObject& SceneObjectUtils::CreateEmpty(std::string name, SceneObject* parent) {
   return NewObject(std::move(name), parent);
+}
+
+SceneObject& SceneObjectUtils::CreatePrimitive(std::string name, SceneObject* parent, ShapeKind type) {
+  Mesh& mesh = NewAsset<Mesh>();
+  AddShape(mesh, {.Kind = type});
+  mesh.Changed();
+  SceneObject& made = NewObject(std::move(name), parent);
+  made.Add<MeshFilter>().mesh = mesh;
+  made.Add<MeshRenderer>();
+  return made;
 }
 
 SceneObject& SceneObjectUtils::CreateFromResource(std::string_view resourcePath, std::string name,
