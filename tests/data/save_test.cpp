@@ -2,8 +2,10 @@
 
 #include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
+#include "data/save/json_serialization.h"
 #include "data/save/user_requests.h"
 #include "engine/content/fields_json.h"
+#include "engine/storage/files.h"
 #include "test_data.h"
 
 namespace game {
@@ -203,6 +205,31 @@ TEST(Save, TheInventoryLeavesTheRecordAloneUntilItsInit) {
   game.EnterGame();
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 500);
   EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), 20);
+}
+
+TEST(Save, RequestsWaitAcrossStartsUntilTheyArePosted) {
+  TestData game;
+  GameDataManager::Instance().UpdateList(R"({"a":1})");
+  game.Close();
+  game.Start();
+  game.EnterGame();
+  GameDataManager::Instance().UpdateList("second");
+  engine::Store& store = engine::Store::Instance();
+  EXPECT_EQ(store.GetText(GameDataKey::UPDATE_LIST), R"(["{\"a\":1}","second"])");
+  game.Record().newrank = 4;
+  GameDataManager::Instance().ClientDataToServer();
+  EXPECT_FALSE(store.Has(GameDataKey::UPDATE_LIST));
+  EXPECT_EQ(engine::Json::Parse(store.GetText(GameDataKey::ALL_MESSAGE))["newrank"].AsInteger(), 4);
+}
+
+TEST(JsonSerialization, NeverReplacesAFile) {
+  TestData game;
+  JsonSerialization list;
+  list.Add(engine::Json::Parse(R"({"a":1})"));
+  EXPECT_TRUE(list.Save());
+  list.Add(engine::Json::NewObject());
+  EXPECT_FALSE(list.Save());
+  EXPECT_EQ(engine::ReadFile(game.Folder() + "/logs/Par2026-01-05-12-00-00.json"), R"([{"a":1}])");
 }
 
 TEST(Save, WhatThePlayerHadDeletedIsNotWrittenAgain) {

@@ -1,8 +1,10 @@
 #include "data/backend/item_config_manager.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "data/backend/item_config_cache.h"
+#include "foundation/io/build_config.h"
 #include "foundation/util/simple_json_utils.h"
 
 namespace game {
@@ -30,7 +32,12 @@ void ItemConfigManager::UpdateGridConfig(const Json& grid) {
   std::vector<std::string> missing = kSupportedItemConfigurations;
   for (const Json& entry : SimpleJsonUtils::EnsureJsonArray(grid["cIsCs"])) {
     const std::string &type = entry["t"].AsText(), &url = entry["u"].AsText();
-    if (url.empty() || std::erase(missing, type) == 0) continue;  // unknown, or named twice
+    if (url.empty() || addresses_.contains(type)) {
+      if (!BuildConfig::IsProdOrDevel) continue;
+      throw std::runtime_error(url.empty() ? "No url provided - invalid grid data"
+                                           : "Duplicated item configuration - invalid grid data");
+    }
+    if (std::erase(missing, type) == 0) continue;  // not one of ours
     addresses_[type] = url;
     UpdateItemsCache(type, url, entry["sha"].AsText());
   }

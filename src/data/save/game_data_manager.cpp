@@ -43,6 +43,11 @@ bool ReadStored(const char* key, T& record) {
   return readable;
 }
 
+Json::Items PendingRequests() {
+  Json list = UserPrefs::GetJson(GameDataKey::UPDATE_LIST, {});
+  return list.IsArray() ? list.GetItems() : Json::Items();
+}
+
 }  // namespace
 
 std::unique_ptr<LoginBody> GameDataManager::GetDataByKeyValueStore() {
@@ -102,6 +107,19 @@ void GameDataManager::SendDataToServer() {
     if (!reply || !ReadRecord(Json::Parse(*reply), answer)) return;
     if (answer.code == 0 && answer.body.rankIdx != 0) OnScoreRanked(answer.body);
   });
+}
+
+void GameDataManager::UpdateList(const std::string& request) {
+  Json::Items requests = PendingRequests();
+  requests.emplace_back(request);
+  Store::Instance().SetText(GameDataKey::UPDATE_LIST, Json(std::move(requests)).Write());
+  Store::Instance().SetInt(GameDataKey::SEND_STATE, 0);
+  UserPrefs::SaveDelayed();
+}
+
+void GameDataManager::ClientDataToServer() {
+  for (const Json& request : PendingRequests()) NetMgr::Instance().PostForHttp(Protocol::CommitInfo, request.AsText());
+  Store::Instance().Delete(GameDataKey::UPDATE_LIST);
 }
 
 }  // namespace game

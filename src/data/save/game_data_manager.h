@@ -12,9 +12,11 @@ struct ArenaRankSubmitScoreRes;
 struct LoginBody;
 
 struct GameDataKey {
-  static constexpr const char *ALL_MESSAGE = "all_message",  // the player's record
-      *ZIZ_MESSAGE = "ziz_message",                          // the arena record
-          *FinishDown = "Finish_Down";                       // text "1": the downloaded tables are complete, "0": not
+  static constexpr const char* ALL_MESSAGE = "all_message";  // the player's record
+  static constexpr const char* ZIZ_MESSAGE = "ziz_message";  // the arena record
+  static constexpr const char* UPDATE_LIST = "update_list";  // requests that wait for the server, as a JSON list
+  static constexpr const char* SEND_STATE = "send_state";    // 0 once one was added
+  static constexpr const char* FinishDown = "Finish_Down";   // text "1": the downloaded tables are complete, "0": not
 };
 
 // Keeps the player's records in the key-value store. Every save of the store takes them along as they are at that
@@ -31,7 +33,9 @@ class GameDataManager : public Singleton<GameDataManager> {
   std::shared_ptr<ArenaBody> GetArenaKeyValueStore();   // null when there is none
   void ClientDataToKeyValueStore();                     // writes the live record
   void SetArenaKeyValueStore();
-  void SendDataToServer();  // every field that can be saved, and the arena's score
+  void SendDataToServer();                      // every field that can be saved, and the arena's score
+  void UpdateList(const std::string& request);  // keeps it until the server can be reached
+  void ClientDataToServer();                    // posts those, in their order
 
   // The player's picture and grade, which are sent with the arena's score.
   engine::Delegate<std::optional<std::string>()> GetHead;

@@ -56,6 +56,16 @@ void NetLoginMgr::PostJson(const std::string& address, const std::string& json, 
   });
 }
 
+void NetLoginMgr::PostEvent(const std::string& address, const std::string& json, const Headers& headers) {
+  engine::Log("Post Event Json=" + json);
+  for (const auto& header : headers)
+    engine::Log("Post Http SetRequestHeader: K=" + header.first);  // values may be secret
+  engine::StartHttp(JsonRequest(address, json, headers), [](const HttpResponse& response) {
+    engine::Log(response.Ok() ? "Post Event: " + response.body
+                              : "Post Event Error: " + response.error + "\n" + response.body);
+  });
+}
+
 CLASS(NetLoginMgr);
 
 }  // namespace game

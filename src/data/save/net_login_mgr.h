@@ -30,6 +30,7 @@ class NetLoginMgr : public engine::Component {
   void Post(const std::string& path, const std::string& json, const Reply& reply);
   void PostRequest(const std::string& path, const std::string& json, const Reply& reply);  // to a real game server
   void PostJson(const std::string& address, const std::string& json, const Headers& headers);
+  void PostEvent(const std::string& address, const std::string& json, const Headers& headers);  // logs failures, too
 };
 
 }  // namespace game
