@@ -2,7 +2,9 @@
 
 #include "data/assets/asset_manager.h"
 #include "data/assets/asset_reference.h"
+#include "data/assets/prefabs_pool.h"
 #include "data/assets/rz_resource_manager.h"
+#include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "test_data.h"
 
@@ -70,6 +72,46 @@ TEST(Assets, PicturesAreFoundByFolderAndName) {
   EXPECT_FALSE(resources.Load<engine::TextAsset>("scenes/start"));
   EXPECT_FALSE(resources.LoadEffect(""));
   EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(Assets, TheOverlayListsWhatIsLoaded) {
+  TestData game;
+  AssetManager::LoadAssetFromResources("scenes/none", ClassOf<SceneObject>());
+  AssetManager::LoadAssetFromResources("scenes/start", ClassOf<SceneObject>());
+  AssetManager::SetDebugInfo(true);
+  AssetManager::DrawDebugInfo();
+  EXPECT_EQ(
+      engine::FindComponent<engine::Text>()->GetText(),
+      "ASSET DEBUG\nActiveAssets:2\nAsyncActiveItems:0\nAsyncQueueAssets:0\n<color=#FFFF00>0: scenes/start\n</color>");
+  AssetManager::SetDebugInfo(false);
+  EXPECT_FALSE(engine::FindComponent<engine::Text>());
+}
+
+TEST(PrefabsPool, HandsOutWhatCameBackAsTheTemplateIs) {
+  TestData game;
+  SceneObject &coin = engine::NewObject("coin"), &road = engine::NewObject("road"), &shelf = engine::NewObject("shelf");
+  coin.SetLocalPosition({1, 2, 3});
+  PrefabsPool pool(&road, &shelf);
+  EXPECT_THROW(pool.GetInstanceForPrefab(coin), std::out_of_range);
+  pool.AddPrefab(coin, 1);
+  EXPECT_THROW(pool.AddPrefab(coin), std::logic_error);
+
+  SceneObject& first = pool.GetInstanceForPrefab(coin);
+  EXPECT_EQ(first.Parent(), &road);
+  first.SetLocalPosition({9, 9, 9});
+  pool.ReturnInstanceToPool(first);
+  EXPECT_EQ(first.Parent(), &shelf);
+  EXPECT_FALSE(first.ActiveSelf());
+  EXPECT_THROW(pool.ReturnInstanceToPool(first), std::out_of_range);
+  EXPECT_EQ(&pool.GetInstanceForPrefab(coin), &first);
+  EXPECT_TRUE(first.ActiveSelf());
+  EXPECT_EQ(first.LocalPosition(), coin.LocalPosition());
+
+  engine::Destroy(&pool.GetInstanceForPrefab(coin));
+  EXPECT_TRUE(pool.RemovePrefab(coin));
+  EXPECT_FALSE(pool.RemovePrefab(coin));
+  pool.ReturnAllInstances();
+  EXPECT_EQ(first.Parent(), &shelf);
 }
 
 TEST(Assets, AReferenceLoadsWhenItIsWanted) {

@@ -6,6 +6,7 @@
 #include "engine/clips/animation_clip.h"
 #include "engine/content/template_reader.h"
 #include "engine/drawing/texture.h"
+#include "engine/interface/text.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
 #include "engine/storage/files.h"
@@ -24,6 +25,7 @@ struct AssetManager::Tables {
   engine::HttpCall download;
   std::vector<std::unique_ptr<Object>> fromBundles;
   engine::OwnedAssets parts;
+  engine::Ref<engine::SceneObject> debugOverlay;
 };
 
 AssetManager::Tables& AssetManager::All() {
@@ -40,6 +42,16 @@ std::string AssetManager::GetAssetNameFromPath(std::string path) {
   path.erase(path.rfind('.'));
   for (size_t at = path.find(kFolder); at != path.npos; at = path.find(kFolder, at)) path.erase(at, kFolder.size());
   return path;
+}
+
+void AssetManager::SetDebugInfo(bool on) {
+  engine::Destroy(std::exchange(All().debugOverlay, nullptr));
+  if (on)
+    All().debugOverlay = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("widgets/asset_debug"));
+}
+
+void AssetManager::DrawDebugInfo() {
+  if (auto& overlay = All().debugOverlay) overlay->GetBelow<engine::Text>()->SetText(DebugText());
 }
 
 std::string AssetManager::DebugText() {

@@ -62,13 +62,16 @@ class AssetManager {
   static std::shared_ptr<Bundle> LoadBundle(const std::string& name, const OnBundleLoaded& done);  // null when missing
   static void UnloadBundle(const std::shared_ptr<Bundle>& bundle);
 
+  // An overlay with the counts and the loaded assets. Whoever switches it on calls DrawDebugInfo every frame.
+  static void SetDebugInfo(bool on);
+  static void DrawDebugInfo();
+
   static bool isAsyncLoading();
   static void LoadingTick();
 
   static std::string GetStreamingAssetPath(const std::string& path);
   static std::string GetBundleAssetName(const std::string& name) { return name.substr(name.rfind('/') + 1); }
   static std::string GetAssetNameFromPath(std::string path);  // "Content/Resources/a/b.png" is "a/b"
-  static std::string DebugText();                             // what the debug overlay shows
 
  private:
   struct Tables;
@@ -77,6 +80,7 @@ class AssetManager {
                                         const OnAssetLoaded& done, bool queued);
   static std::shared_ptr<Asset> Register(const std::string& name, const ClassInfo* type, std::shared_ptr<Bundle> bundle,
                                          const OnAssetLoaded& done);
+  static std::string DebugText();
   static void Load(Asset& asset);
   static void Finish(Asset& asset, engine::Object* object);
 };
