@@ -115,6 +115,7 @@ class CharacterPathKinematics : public engine::Component {
   void EndCheckpointCharge();
   void StartSnowpileCharge(float fov, float speedIncrease);
   void EndSnowpileCharge();
+  void EndSetPieces();  // the track is gone, and with it the triggers that would have ended them
 
   // --- powers, fights ---
   void StartSuperPower();

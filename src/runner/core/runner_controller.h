@@ -145,6 +145,7 @@ class RunnerController : public SceneController {
   void DespawnLater(PlaceableObject& object, float delay);  // seconds of run time
   void AddPlaceableToUpdate(PlaceableObject& object);       // gets OnUpdate in each frame of the run
   void RemovePlaceableFromUpdate(PlaceableObject& object);
+  bool isPlaceablesContains(PlaceableObject& object) const;
   void OnUpdatePlacables();
   void OnDoubleCoins(bool start);  // told to all of those
   void DelayedDespawnOnUpdate();
@@ -264,6 +265,7 @@ class RunnerController : public SceneController {
 
   // --- what the hero's clips tell, besides the operations above ---
   void OnSaveMeEnd();
+  void ResumeHp();  // heals one percent
   void OnShowUI();
   void OnLandingStart();
   void OnFloorFallVfx();

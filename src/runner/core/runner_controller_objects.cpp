@@ -74,6 +74,10 @@ void RunnerController::RemoveObstaclesFromTracking(Placeables& list) {
 void RunnerController::AddPlaceableToUpdate(PlaceableObject& object) { PlaceablesForUpdate.push_back(object); }
 void RunnerController::RemovePlaceableFromUpdate(PlaceableObject& object) { PlaceablesForUpdate.Remove(object); }
 
+bool RunnerController::isPlaceablesContains(PlaceableObject& object) const {
+  return PlaceablesForUpdate.Contains(object);
+}
+
 void RunnerController::OnUpdatePlacables() {
   float deltaTime = GameTime::DeltaTime();
   for (size_t i = PlaceablesForUpdate.size(); i-- > 0;) {

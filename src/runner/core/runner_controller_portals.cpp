@@ -200,6 +200,7 @@ void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed, b
 
 void RunnerController::EmptyTheTrack() {
   characterPathKinematics->ClearDynamicTriggers();
+  characterPathKinematics->EndSetPieces();
   collisionController->ClearTriggers();
   RemoveAllLevelBlocks();
   OffsetTo000();

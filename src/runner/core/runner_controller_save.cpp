@@ -123,6 +123,8 @@ void RunnerController::OnSaveMeEnd() {
   characterPathKinematics->OnSaveMeEnd();
 }
 
+void RunnerController::ResumeHp() { pickUpsController->RecoverHp(1); }
+
 // --- where he can go on: in the middle of the road, on a roof, behind the water ---
 
 bool RunnerController::FindSafePosition(Vec3& position) {
