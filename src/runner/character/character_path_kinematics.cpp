@@ -259,7 +259,7 @@ void CharacterPathKinematics::WalkDynamicTriggers() {
       return runnerController->StartRooftopTransition(true, trigger.TargetPosition);
     case DynamicTriggerTypes::IncomingTransitionDown:
       CanJump = false;
-      if (InSnowball && !SnowballExploding) ExplodeSnowball();
+      if (InSnowball && !snowball_.exploding) ExplodeSnowball();
       return;
     case DynamicTriggerTypes::StartTransitionDown:
       CanJump = true;
@@ -314,7 +314,7 @@ void CharacterPathKinematics::Move(float deltaTime) {
     CalculateSuperJumpPosition(deltaTime);
   else if (IsSwinging)
     CalculateSwingPosition();
-  else if (KiteState == KitingState::Ascending || KiteState == KitingState::Descending)
+  else if (kite_.phase == KitingState::Ascending || kite_.phase == KitingState::Descending)
     CalculateKitingPosition(deltaTime);
   else if (InSnowball)
     CalculateSnowballParameters(deltaTime);
@@ -363,8 +363,8 @@ void CharacterPathKinematics::FollowRootMotion() {
 }
 
 void CharacterPathKinematics::SetShadow() {
-  constexpr float kOverRoof = 2.3f,
-                  kOffRoof = 0.2f;  // seconds into the climb and the drop, when its end lies below him
+  constexpr float kOverRoof = 2.3f;  // seconds into the climb, from when the roof is below him
+  constexpr float kOffRoof = 0.2f;   // seconds into the drop, from when the road is
   const float root = characterController->RootJoint->Position().y;
   float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y), distance = (root - ground) * 4;
   if (TransitionDownTime >= kOffRoof || TransitionUpTime > kOverRoof) {

@@ -23,7 +23,8 @@ struct QteCallbacks;
 
 // Moves the hero along the three lanes of the track: his speed, the queue of his moves, jumps and slides, set pieces
 // like rooftops and kites, and what happens when he runs into something. It computes positions; his figure follows in
-// the late step. The run controller steps it.
+// the late step. The run controller steps it. It is big enough: a set piece keeps its private state in a struct with
+// one reset, and what is new gets a class of its own.
 //
 //   character_path_kinematics.cpp          the run and its frame step
 //   character_path_kinematics_moves.cpp    moves and lanes, the guide
@@ -42,67 +43,73 @@ class CharacterPathKinematics : public engine::Component {
   void EndRun();
   void OnIntroEnd();
   void EnterGameOnInroEnd() { OnIntroEnd(); }
-  void ResetToStartPosition();  // where he is, with every move allowed
+  void ResetToStartPosition();  // stops whatever he is doing and allows every move; he stays where he is
   void OnUpdate(float deltaTime);
   void OnLateUpdate();
-  void Pause(bool pause);  // the sounds of his clips
+  void Pause(bool pause);  // pauses the looping sounds of his clips
 
   // --- the track under him ---
-  void OffsetTo000(engine::Vec3 offset);  // the world moved back to the origin
+  void OffsetTo000(engine::Vec3 offset);  // the whole world has been moved by that offset
   void SetInitialPathMesh(LevelBlockBehaviour& block);
   void SetNextPathMesh(LevelBlockBehaviour& block);
-  void EnqueueDynamicTrigger(const DynamicTrigger& trigger);  // those that come first are the first
+  void EnqueueDynamicTrigger(const DynamicTrigger& trigger);
   void ClearDynamicTriggers() { DynamicTriggers.clear(); }
-  float DistanceToDynamicTrigger(DynamicTriggerTypes type) const;  // to the next one; endless without one
+  // To the next trigger of that type; the largest float when there is none.
+  float DistanceToDynamicTrigger(DynamicTriggerTypes type) const;
 
   // --- moves; lanes are 0 to 2 from the left ---
-  void QueueMoveAction(MoveActions move, bool canQueue);  // canQueue: even while another one runs
+  void QueueMoveAction(MoveActions move, bool canQueue);  // canQueue: accept it even while another move is running
   void SetAllowedInputFilter(int filter) { CurrentInputFilter = PausedInputFilter = filter; }
   void ClearAllowedInputFilter() { SetAllowedInputFilter(All); }
   void ResetInput();
   void PauseInput();
   void ResumeInput();
   void ClearInputQueue() { MoveQueue = MoveActions::None; }
-  void PositionCharacterOnLane(int lane);  // at once
+  void PositionCharacterOnLane(int lane);  // without a sideways motion
   void AnimateCharacterToMiddleLane() { PositionCharacterOnLane(1); }
-  void HandleUpAction();  // a swipe up, at once
+  void HandleUpAction();  // a swipe up that skips the queue
   bool IsInTheAir() const;
   bool IsInMoveAnimation() const { return IsInTheAir() || ChangingLane || !CanDuck(); }
   bool CanDuck() const;
-  float GetRandomDifferentLaneXPos(float x) const;  // the middle lane's from an outer one, else one of the outer ones'
+  // The x of a lane next to the one at x.
+  float GetRandomDifferentLaneXPos(float x) const;
 
   // --- the guide within a run ---
-  void OnlyRecActions(MoveActions move, bool force);  // shows that move; forced, no other counts
+  void OnlyRecActions(MoveActions move, bool force);  // waits for that move; if forced, all others are ignored
   void SetGuide() { mGuideing = true; }
   void ResetGuide() { mGuideing = false; }
-  void TriggerPos(engine::Vec3 position) { mTriggerPos = position; }  // of what asks for the move
-  MoveActions GetPreviousAction() const { return mCurMoveAction; }    // that of the last half second
+  void TriggerPos(engine::Vec3 position) {
+    mTriggerPos = position;
+  }                                                                 // where the guide's trigger stands, for its report
+  MoveActions GetPreviousAction() const { return mCurMoveAction; }  // None after half a second
 
   // --- speed ---
-  void IncreaseSpeed(float amount, float delay, bool enableTunnel);  // until ResetIncreasedSpeed; the delay in seconds
+  // Adds the amount to his speed after the delay, in seconds, until ResetIncreasedSpeed.
+  void IncreaseSpeed(float amount, float delay, bool enableTunnel);
   void ResetIncreasedSpeed();
   bool IsSpeedIncreased() const { return IncreasedSpeed; }
-  void LerpSpeedOfCharacterToPause(float rate);  // a level or event ends: at 1 he stands after a second or less
+  // Slows him to a stop at the end of a level or event. At rate 1 that takes at most a second.
+  void LerpSpeedOfCharacterToPause(float rate);
   void ResetJump(bool resetSuperjump);
 
   // --- hits ---
   void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack);
   void OnCrashStart();
   void FallDown(CrashMode mode);
-  void MakeCharacterCrash(bool isQTEFail);  // a boss ends the run
+  void MakeCharacterCrash(bool isQTEFail);  // a boss ends the run, whatever his health
   void OnSaveMe(engine::Vec3 position, CrashMode mode);
   void OnSaveMeWithKite(engine::Vec3 position);
   void OnSaveMeEnd();
   void ResetWobble();
-  void TriggerEndOfSpecialEvent(bool isGameLevel);  // the level or event is won, at the latest after a save-me
+  void TriggerEndOfSpecialEvent(bool isGameLevel);  // ends the run as won; during a save-me, once that is over
 
   // --- set pieces; distances and heights in units, fields of view in degrees ---
-  void AddRooftopTransition(bool intro, engine::Vec3 end);  // onto the rooftops, or down
+  void AddRooftopTransition(bool intro, engine::Vec3 end);  // intro: up onto the rooftops, else down from them
   void SuperJump(engine::Vec3 start, const engine::Curve& heights, float distance, bool shockwaveOnLand,
                  bool resetSpeedOnLand, bool animateCamera);
-  void AnticipateSuperJump();  // the pose before it, unless he is in one or being saved
+  void AnticipateSuperJump();  // he crouches for it, unless he is in one or in a save-me
   void StartSwing(engine::SceneObject& joint);
-  void ReleaseSwing();  // still hanging, he takes moves again
+  void ReleaseSwing();  // he still hangs, but accepts moves again
   void EndSwing();
   void StartSliding(float slidingFOV, float speedIncreaseDelay, float speedIncreaseAmount);  // down a rope
   void StopSliding();
@@ -131,10 +138,10 @@ class CharacterPathKinematics : public engine::Component {
   void ResetFireBallAbility();
   void StartPortalIntro();
   void TriggerFever();
-  bool CanFeverSprint() const;  // towards the run's sprint target
+  bool CanFeverSprint() const;  // he is in a fever and has an enemy to sprint at
   void SetFightAction(FightAction action, bool force);
-  bool IsFightActionState() const { return true; }  // he can always strike
-  void AttackSprint(bool ahead);                    // at an enemy ahead of him, or beside him
+  bool IsFightActionState() const { return true; }
+  void AttackSprint(bool ahead);  // ahead: the enemy is in his lane, else beside him
   void FeverAttack(bool left);
   void RegisterQteAction(const QteCallbacks& callbacks);
   void UnRegisterQteAction();
@@ -142,38 +149,49 @@ class CharacterPathKinematics : public engine::Component {
   void UnRegisterBossDefaultEndAction();
 
   // --- where he is ---
-  engine::Vec3 WorldSpacePosition{0}, CurrentLanePosition{0};  // and the point of the track below him
-  engine::Vec3 PreviousWorldSpacePosition{0};
-  engine::Vec3 GroundWorldSpacePosition{0};  // of the surface below him
+  engine::Vec3 WorldSpacePosition{0};
+  engine::Vec3 PreviousWorldSpacePosition{0};  // before this frame's step
+  engine::Vec3 CurrentLanePosition{0};         // the point of the road below him
+  engine::Vec3 GroundWorldSpacePosition{0};    // the point of the nearest surface below him, such as a cart's roof
   engine::Quat WorldspaceRotation = engine::kNoRotation;
-  float RunningSpeed = 0, CurrentSpeed = 2.5f;
-  int CurrentLane = 1;  // while he changes lanes the one he goes to
+  float RunningSpeed = 0, CurrentSpeed = 2.5f;  // units a second
+  int CurrentLane = 1;                          // during a change of lanes, the one he goes to
 
   // --- what he does ---
   MotionState CurrentRunnerState = MotionState::Running;
-  bool GameOver = false, CanMove = true, GodMode = false, IsDucking = false;
-  bool IsOnGround = false, IsNearGround = false, IsOnRamp = false, ChangingLane = false;
-  bool AnimateJump = false, AnimateSuperJump = false, AnimateCraneJump = false;  // AirPosition is his height
-  bool IsSwinging = false, IsKiting = false, IsSliding = false, InSnowball = false;
-  bool IsInWobble = false;  // after a side contact: the next one is a hit
-  bool IsSaveMeInProgress = false, CanMoveInSaveMe = true;
+  bool GameOver = false;
+  bool CanMove = true;   // false: he stands, while the run goes on
+  bool GodMode = false;  // nothing can hurt him
+  bool IsDucking = false, ChangingLane = false;
+  bool IsOnGround = false, IsNearGround = false, IsOnRamp = false;
+  bool AnimateJump = false, AnimateSuperJump = false, AnimateCraneJump = false;  // the kind of jump he is in
+  bool IsSwinging = false;                                                       // from a crane's hook
+  bool IsKiting = false;
+  bool IsSliding = false;  // down a rope
+  bool InSnowball = false;
+  bool IsInWobble = false;  // he has brushed something's side; a second such contact is a hit
+  bool IsSaveMeInProgress = false;
+  bool CanMoveInSaveMe = true;  // false on or just before rooftops, where he stands until he is up again
   bool InFever = false;
-  bool inSpecialAttack = false;  // with the sword
-  bool BossQTETime = false;      // held for a boss's quick-time event
+  bool inSpecialAttack = false;  // he strikes a boss with the sword
+  bool BossQTETime = false;      // he stands still for a boss's quick-time event
   CrashMode CurrentCrashMode = CrashMode::Normal;
-  float startSuperJumpPosY = 0;                          // where the last super jump began
-  float RooftopHeight = 0;                               // above 0 on rooftops
-  float TransitionUpTime = -1, TransitionDownTime = -1;  // seconds into a passage over the rooftops; -1: none
-  std::vector<DynamicTrigger> DynamicTriggers;
+  float startSuperJumpPosY = 0;                 // the height at which the last super jump began
+  float RooftopHeight = 0;                      // the height of the rooftops that he is on; 0 on the road
+  float TransitionUpTime = -1;                  // seconds into the climb onto the rooftops; -1 outside it
+  float TransitionDownTime = -1;                // seconds into the drop from them; -1 outside it
+  std::vector<DynamicTrigger> DynamicTriggers;  // points ahead at which something happens, nearest first
 
-  // --- running along walls: what the wall beside the track allows ---
-  bool canMoveToWall = false, isOnWall = false;
-  bool AscandDone = false, descand = false;  // he has reached its height; he leaves it
-  int TargetWallLane = -1;                   // 0 or 2
-  float TargetY = 2, TargetCameraHeight = 0;
+  // --- running along a wall; the SideRunTriggers at its two ends set these ---
+  bool canMoveToWall = false;  // a swipe towards the wall takes him onto it
+  bool isOnWall = false;
+  bool AscandDone = false;                    // he has climbed to TargetY
+  bool descand = false;                       // he drops back to the road in the next step
+  int TargetWallLane = -1;                    // the lane beside the wall: 0 or 2
+  float TargetY = 2, TargetCameraHeight = 0;  // how high he and the camera go
 
   engine::Event<> OnFxCrashStarted, OnFxCrashEnded, OnFxFallStarted, OnFxFallEnded, OnHitGround;
-  engine::Event<> OnActionUp, OnActionLeft, OnActionRight, OnActionDown;  // a move is carried out
+  engine::Event<> OnActionUp, OnActionLeft, OnActionRight, OnActionDown;  // raised when he carries out the move
 
  private:
   using Events = CharacterAnimationEvents;
@@ -241,7 +259,7 @@ class CharacterPathKinematics : public engine::Component {
   void OnSpecialEventEnd(bool isGameLevel);
 
   // --- set pieces ---
-  void ResetSetPieces();  // a run can end in the midst of one
+  void ResetSetPieces();  // ends the one that is under way, if any
   void OnTransitionStart();
   void OnTransitionUpEnd();
   void OnCustomTransitionUpEnd(float height);
@@ -272,8 +290,9 @@ class CharacterPathKinematics : public engine::Component {
   FightAction ChargeAction() const;
   void OverrideFOV(float fov);
   void ResetOverridenFOV();
-  void UpdateWallRun();                     // at the end of Move
-  void UpdateFeverSprint(float deltaTime);  // towards the enemy, in place of along the lanes
+  void UpdateWallRun();
+  void ResetWallRun();
+  void UpdateFeverSprint(float deltaTime);  // moves him towards the enemy instead of along his lane
 
   // --- powers, fights ---
   void OnSuperpowerIntroEnd();
@@ -305,81 +324,115 @@ class CharacterPathKinematics : public engine::Component {
   engine::Ref<CollisionController> collisionController;
   engine::Ref<FCCharacterController> characterController;  // his figure
   engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
-  engine::Ref<LevelBlockBehaviour> levelBlockBehaviour;  // under him
+  engine::Ref<LevelBlockBehaviour> levelBlockBehaviour;  // the block under him
 
-  // Authored: a jump reaches its height after its time, seconds. The first pair is for levels.
-  float JumpTime = 0.5f, JumpHeight = 2, JetbikeJumpTime = 0.5f, JetbikeJumpHeight = 2;
+  // --- authored ---
+  float JumpTime = 0.5f, JumpHeight = 2;                // in levels: seconds to the top of a jump, and its height
+  float JetbikeJumpTime = 0.5f, JetbikeJumpHeight = 2;  // the same in all other runs
+  engine::Curve KiteAscendingCurve = engine::Curve::EaseInOut(0, 0, 1, 1);
+  float KiteHeightChangeSpeed = 0.05f;  // the share of a kite's climb or descent that is done for each unit he runs
 
-  engine::Vec3 TargetLanePosition{0};  // of the last reset
-  engine::Vec3 CurrentFrameOffset{0};  // the origin moved in this frame
+  engine::Vec3 TargetLanePosition{0};  // where the last reset put him
+  engine::Vec3 CurrentFrameOffset{0};  // how far the origin moved in this frame
   float LaneWidth = 1.25f;
-  float PreviousRootOffset = 0;  // how far his clip had moved him
-  int AnalyticsCurrentSpeed = 0;
-  double TimeSinceSpeedStart = 0;  // when he began to run at that speed
+  float PreviousRootOffset = 0;    // how far his clip had moved him by the last frame
+  int AnalyticsCurrentSpeed = 0;   // the speed step whose time is being counted for the run's report
+  double TimeSinceSpeedStart = 0;  // the engine's time at which that step began
 
-  // --- moves; the last one counts ---
-  MoveActions MoveQueue = MoveActions::None, PreviousMoveAction = MoveActions::None;
-  int CurrentInputFilter = All, PausedInputFilter = All;
-  bool InputPaused = false, BlockMoveQueue = false;
-  bool CanJump = true;                             // not just before he leaves the rooftops
-  MoveActions mMoveAction = MoveActions::None;     // that the guide waits for
-  MoveActions mCurMoveAction = MoveActions::None;  // of the last half second
-  NonReallocatingList<double> MoveResets{20};      // when it is forgotten, by the engine's time
-  bool mGuideing = false;                          // no other move counts
+  // --- moves ---
+  MoveActions MoveQueue = MoveActions::None;  // holds one move: a newer one replaces it
+  MoveActions PreviousMoveAction = MoveActions::None;
+  int CurrentInputFilter = All;  // the bits of the moves that are allowed
+  int PausedInputFilter = All;   // what ResumeInput restores
+  bool InputPaused = false;
+  bool BlockMoveQueue = false;  // while he hangs on a crane
+  bool CanJump = true;          // false just before he leaves the rooftops
+
+  // --- the guide ---
+  MoveActions mMoveAction = MoveActions::None;     // the move that it waits for
+  MoveActions mCurMoveAction = MoveActions::None;  // his last move, for half a second
+  NonReallocatingList<double> MoveResets{20};      // the engine's times at which that is forgotten
+  bool mGuideing = false;                          // only the awaited move is accepted
   engine::Vec3 mTriggerPos{0};
 
   // --- lanes ---
-  int CurrentLaneIndex = 1;  // whose middle his x is counted from
-  float LaneOffset = 0, PreviousLaneOffset = 0, LaneOffsetProgress = 1, PreviousLaneOffsetProgress = 1;
+  int CurrentLaneIndex = 1;                                      // during a change of lanes, the one he comes from
+  float LaneOffset = 0, PreviousLaneOffset = 0;                  // his x, counted from that lane's middle
+  float LaneOffsetProgress = 1, PreviousLaneOffsetProgress = 1;  // of the change, 0 to 1
   bool JumpingLeft = false, PreviousJumpedLeft = false, PreviousJumpedRight = false;
-  int ChangeLaneIndex = 0, ChangeLaneHitIndex = 0;  // the change that a side contact has turned back
+  int ChangeLaneIndex = 0;     // counts his changes of lanes
+  int ChangeLaneHitIndex = 0;  // the last one that a side contact turned back; none is turned back twice
 
   // --- speed ---
   float PreviousStageDataRunningSpeed = -1;
   bool IncreasedSpeed = false, ResetSpeedOnLanding = false;
-  float SpeedIncrease = 0, SpeedIncreaseDelay = 0;  // the delay in seconds, left
+  float SpeedIncrease = 0;
+  float SpeedIncreaseDelay = 0;  // seconds until the increase applies
   bool ShouldEnableSuperSpeedTunnel = false, SuperSpeedTunnelEnabled = false;
-  bool LerpEventEnd = false;
-  float LerpSpeedEventEnd = 1, LerpAmountEventEnd = 0;
+  bool LerpEventEnd = false;  // he slows to a stop, because the level or event is over
+  float LerpSpeedEventEnd = 1;
+  float LerpAmountEventEnd = 0;  // 0 at full speed, 1 standing
 
   // --- jumps, slides ---
   bool WasJumpTriggeredThisFrame = false, SlammedDown = false, CanShockwave = true;
-  float AirPosition = 0, JumpSpeed = 0, Gravity = 0, InitialJumpSpeed = 0;
-  float GravityAcceleration = 0, AdditionalFixedGroundGravity = 0;  // off the edge of something; down a rope, a frame
+  float AirPosition = 0;  // his height during any jump, swing or flight
+  float JumpSpeed = 0, Gravity = 0, InitialJumpSpeed = 0;
+  float GravityAcceleration = 0;           // his vertical speed after running off an edge
+  float AdditionalFixedGroundGravity = 0;  // added to his height in each frame, to keep him on a rope
   float DuckStartTime = -1000;
   bool CollisionInDuck = false;
-  std::vector<uint32_t> SlideUnderObstacles;  // ids
+  std::vector<uint32_t> SlideUnderObstacles;  // the ids of those passed in this slide
   std::vector<engine::Ref<CollidableObject>> JumpOverObjects, ObjectsJumpedFrom;
   bool ShouldCheckForJumpOver = false, DidRemoveTakeOffObjects = false;
 
   // --- contacts ---
   engine::Vec3 HitNormal{0};
-  float WobbleTime = 0, GodTimer = 0;  // seconds into the wobble; left of the protection after a hit
+  float WobbleTime = 0;  // seconds since the last side contact
+  float GodTimer = 0;    // seconds left of the protection after a hit
   bool FallenDown = false;
-  bool IsSpecialGameOverTriggered = false, endsLevel_ = false;  // at the end of the save-me; not that of an event
+  bool IsSpecialGameOverTriggered = false;  // he won during a save-me: the run ends when that is over
+  bool endsLevel_ = false;                  // what he won is a level, not an event
 
   // --- set pieces ---
-  engine::Vec3 TransitionStartPosition{0}, TransitionEndPosition{0};
-  bool RealSuperJump = false;  // with its own camera
-  engine::Curve SuperJumpCurve;
-  float SuperJumpDistance = 0, SuperJumpPercentage = 0, SuperJumpDuration = 0;  // progress 0 to 1; seconds left
-  float SuperJumpStartPosition = 0;                                             // height
-  engine::Ref<engine::SceneObject> SwingTransform;
-  bool AnimateKiting = false;  // until its last clip ends
-  KitingState KiteState = KitingState::None;
-  engine::Curve KiteAscendingCurve = engine::Curve::EaseInOut(0, 0, 1, 1);
-  float KiteHeightChangeSpeed = 0.05f;  // shares of the way for each unit that he runs
-  float StartingKiteAirPosition = 0, PreviousKiteAirPosition = 0, TargetKiteAirPosition = 0;
-  float KiteHeightOffsetProgress = 0;
-  bool SnowballExploding = false;
-  float SnowballDuration = 0, SnowballSpeedupTimer = 0;  // seconds left
+  struct SuperJumpState {
+    bool hasOwnCamera = false;
+    engine::Curve heights;  // above startHeight, by progress
+    float startHeight = 0;
+    float distance = 0;
+    float progress = 0;  // 0 to 1
+    float secondsLeft = 0;
+
+    // The curve keeps its memory for the next jump.
+    void Reset() { *this = {.heights = std::move(heights)}; }
+  };
+  struct KiteState {
+    bool animating = false;  // from the take-off until his landing clip ends
+    KitingState phase = KitingState::None;
+    float takeOffHeight = 0;
+    float fromHeight = 0, toHeight = 0;  // of the current climb or descent
+    float progress = 0;                  // of that, 0 to 1
+
+    void Reset() { *this = {}; }
+  };
+  struct SnowballState {
+    bool exploding = false;
+    float secondsLeft = 0;
+    float speedupLeft = 0;  // seconds of the push that a swipe up gives
+
+    void Reset() { *this = {}; }
+  };
+  SuperJumpState superJump_;
+  KiteState kite_;
+  SnowballState snowball_;
+  engine::Vec3 TransitionStartPosition{0}, TransitionEndPosition{0};  // of the way onto the rooftops or down
+  engine::Ref<engine::SceneObject> SwingTransform;                    // the crane's joint that he hangs from
 
   // --- powers ---
-  float SuperPowerTime = -1;  // seconds into it; -1: none
+  float SuperPowerTime = -1;  // seconds into the superpower; -1 outside it
   bool InSuperPowerIntro = false, IsSuperPowerDoubleSpeed = false;
   bool AnimateKunaiAbility = false;
 
-  // --- pulled to a point before the camera ---
+  // --- a clip can pull his figure to a point before the camera ---
   bool IsSnappingToCamera = false;
   engine::Vec3 SnapToCameraOffset{0};
   float SnapToCameraBlend = 0;

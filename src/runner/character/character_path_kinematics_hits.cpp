@@ -272,7 +272,10 @@ void CharacterPathKinematics::OnGameOver(engine::Event<>& started, bool isQTEFai
   ResetWobble();
   SetAllowedInputFilter(0);
   CurrentLanePosition.z = WorldSpacePosition.z;
-  isQTEFail ? runnerController->OnQTECrash() : runnerController->OnCrash();
+  if (isQTEFail)
+    runnerController->OnQTECrash();
+  else
+    runnerController->OnCrash();
   started();
 }
 

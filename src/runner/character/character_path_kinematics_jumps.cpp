@@ -126,7 +126,8 @@ void CharacterPathKinematics::SlamDown() {
 }
 
 void CharacterPathKinematics::OnGroundHit() {
-  if (SlammedDown && !FallenDown && CanShockwave) runnerController->Shockwave(AnimateSuperJump, RealSuperJump);
+  if (SlammedDown && !FallenDown && CanShockwave)
+    runnerController->Shockwave(AnimateSuperJump, superJump_.hasOwnCamera);
 }
 
 void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
@@ -135,12 +136,12 @@ void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
   AirPosition = CurrentLanePosition.y = 0;
   if (resetSuperjump) {
     if (AnimateSuperJump) Play(CharacterAction::Fall);
-    AnimateSuperJump = RealSuperJump = false;
-    SuperJumpDistance = SuperJumpPercentage = SuperJumpDuration = 0;
+    AnimateSuperJump = false;
+    superJump_.Reset();
     runnerController->pickUpsController->PauseShield(false);
   }
   if (std::exchange(ResetSpeedOnLanding, false)) ResetIncreasedSpeed();
-  if (KiteState == KitingState::Descending) KiteState = KitingState::None;
+  if (kite_.phase == KitingState::Descending) kite_.phase = KitingState::None;
   ResetGravityAndInitialSpeed();
   if (mainCharacterAnimationController) mainCharacterAnimationController->SetJumpType(JumpType::Normal);
 }
@@ -227,7 +228,7 @@ void CharacterPathKinematics::UpdateHeight(float deltaTime) {
     }
     height = Lerp(TransitionStartPosition.y, kClipDrops, (TransitionDownTime - kDropStart) * 5);
     if (TransitionDownTime > kDropEnd) height = kClipDrops;
-  } else if (IsInTheAir() || KiteState == KitingState::Descending) {
+  } else if (IsInTheAir() || kite_.phase == KitingState::Descending) {
     height = AirPosition;
     TryCheckObstaclesForJumpOver();
     GravityAcceleration = 0;

@@ -136,7 +136,7 @@ void CharacterPathKinematics::NormalJump(bool left) {
 
 bool CharacterPathKinematics::CanAnimateLeftOrRight() const {
   return !AnimateKunaiAbility && !AnimateSuperJump && !AnimateCraneJump && !IsSwinging && !InSnowball &&
-         KiteState != KitingState::Descending && !runnerController->SprintTarget;
+         kite_.phase != KitingState::Descending && !runnerController->SprintTarget;
 }
 
 // --- lanes ---

@@ -30,7 +30,8 @@ constexpr float kRopePull = -0.2f;      // down, in each frame
 constexpr float kKiteHeight = 10;
 constexpr int kWindLoop = 2;  // of the looping sounds of his clips
 constexpr float kSnowballSpeedup = 10, kSnowballSpeedupTime = 1;
-constexpr float kSprintSlowest = 26, kSprintFastest = 80, kBeforeEnemy = 1;  // of a fever
+constexpr float kSprintSlowest = 26, kSprintFastest = 80;  // of a sprint in a fever
+constexpr float kBeforeEnemy = 1;                          // where that sprint ends
 
 void CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpdateGoal(goal, 1); }
 
@@ -38,9 +39,9 @@ void CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpd
 
 void CharacterPathKinematics::ResetSetPieces() {
   if (IsSliding) ResetSliding();
-  if (AnimateKiting) ResetKiting();
+  if (kite_.animating) ResetKiting();
   if (InSnowball) ResetSnowball();
-  isOnWall = canMoveToWall = false;
+  ResetWallRun();
 }
 
 // --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
@@ -48,7 +49,7 @@ void CharacterPathKinematics::ResetSetPieces() {
 void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
   TransitionEndPosition = end;
   if (AnimateJump || AnimateSuperJump) ResetJump(true);
-  if (AnimateKiting) ResetKiting();  // he was saved with one
+  if (kite_.animating) ResetKiting();  // he was saved with one
   CurrentLanePosition.y = 0;
   if (intro) {
     TransitionUpTime = 0;
@@ -112,17 +113,17 @@ void CharacterPathKinematics::SuperJump(Vec3 start, const engine::Curve& heights
   if (CurrentSpeed <= 0 || distance <= 0) return;  // he would never come down
   ResetJump(true);
   runnerController->pickUpsController->PauseShield(true);
-  SuperJumpPercentage = 0;
-  SuperJumpCurve = heights;
-  SuperJumpDistance = distance;
-  SuperJumpDuration = distance / CurrentSpeed;
-  RealSuperJump = animateCamera;
+  superJump_.progress = 0;
+  superJump_.heights = heights;
+  superJump_.distance = distance;
+  superJump_.secondsLeft = distance / CurrentSpeed;
+  superJump_.hasOwnCamera = animateCamera;
   if (animateCamera) {
-    Camera().SetAnimatedCameraMode(SuperJumpDuration - 0.2f + 1, SuperJumpDuration + 1, true, true, true);
+    Camera().SetAnimatedCameraMode(superJump_.secondsLeft - 0.2f + 1, superJump_.secondsLeft + 1, true, true, true);
     Camera().SetAnimatedCameraStartBlend(0.25f);
     startSuperJumpPosY = WorldSpacePosition.y;
   }
-  AirPosition = WorldSpacePosition.y = SuperJumpStartPosition = start.y;
+  AirPosition = WorldSpacePosition.y = superJump_.startHeight = start.y;
   WorldSpacePosition.z = start.z;
   AnimateSuperJump = true;
   if (shockwaveOnLand) SlammedDown = CanShockwave = true;
@@ -138,16 +139,16 @@ void CharacterPathKinematics::AnticipateSuperJump() {
 }
 
 void CharacterPathKinematics::CalculateSuperJumpPosition(float deltaTime) {
-  if (deltaTime > 0 && SuperJumpPercentage >= 1) {
+  if (deltaTime > 0 && superJump_.progress >= 1) {
     OnGroundHit();
     return ResetJump(true);
   }
-  SuperJumpPercentage = engine::Clamp01(SuperJumpPercentage + CurrentSpeed * deltaTime / SuperJumpDistance);
-  AirPosition = SuperJumpStartPosition + SuperJumpCurve.Evaluate(SuperJumpPercentage);
-  SuperJumpDuration -= deltaTime;
-  if (SuperJumpDuration > kFallsFor) return;
+  superJump_.progress = engine::Clamp01(superJump_.progress + CurrentSpeed * deltaTime / superJump_.distance);
+  AirPosition = superJump_.startHeight + superJump_.heights.Evaluate(superJump_.progress);
+  superJump_.secondsLeft -= deltaTime;
+  if (superJump_.secondsLeft > kFallsFor) return;
   Play(CharacterAction::Fall);
-  SuperJumpDuration = 999;  // once
+  superJump_.secondsLeft = 999;  // once
 }
 
 void CharacterPathKinematics::OnLongJumpEnter() {
@@ -227,11 +228,11 @@ void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncrea
   FCCharacterController& figure = *characterController;
   ResetJump(true);
   SeeFarFromKite(true);
-  KiteHeightOffsetProgress = 0;
-  KiteState = KitingState::Ascending;
-  AirPosition = StartingKiteAirPosition = PreviousKiteAirPosition = below + 1;
-  TargetKiteAirPosition = below + 1 + kKiteHeight;
-  AnimateKiting = IsKiting = true;
+  kite_.progress = 0;
+  kite_.phase = KitingState::Ascending;
+  AirPosition = kite_.takeOffHeight = kite_.fromHeight = below + 1;
+  kite_.toHeight = below + 1 + kKiteHeight;
+  kite_.animating = IsKiting = true;
   if (figure.AddonJoint) figure.AddonJoint->SetLocalRotation(engine::kNoRotation);
   runnerController->pickUpsController->PauseBoosts(true, false);
   runnerController->pickUpsController->PickupBoost(BoostType::Aerobat);
@@ -247,29 +248,27 @@ void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncrea
 
 // Twice as far, once: a second kite may follow before the first one ends.
 void CharacterPathKinematics::SeeFarFromKite(bool far) {
-  const bool sees = KiteState == KitingState::Ascending || KiteState == KitingState::Kiting;
+  const bool sees = kite_.phase == KitingState::Ascending || kite_.phase == KitingState::Kiting;
   if (far != sees) Camera().camera->farClip *= far ? 2 : 0.5f;
 }
 
 void CharacterPathKinematics::CalculateKitingPosition(float deltaTime) {
-  KiteHeightOffsetProgress =
-      engine::Clamp01(KiteHeightOffsetProgress + CurrentSpeed * deltaTime * KiteHeightChangeSpeed);
-  AirPosition = engine::Lerp(PreviousKiteAirPosition, TargetKiteAirPosition,
-                             KiteAscendingCurve.Evaluate(KiteHeightOffsetProgress));
-  if (KiteHeightOffsetProgress < 1) return;
-  KiteHeightOffsetProgress = 0;
-  PreviousKiteAirPosition = AirPosition;
-  KiteState = KiteState == KitingState::Ascending ? KitingState::Kiting : KitingState::None;
+  kite_.progress = engine::Clamp01(kite_.progress + CurrentSpeed * deltaTime * KiteHeightChangeSpeed);
+  AirPosition = engine::Lerp(kite_.fromHeight, kite_.toHeight, KiteAscendingCurve.Evaluate(kite_.progress));
+  if (kite_.progress < 1) return;
+  kite_.progress = 0;
+  kite_.fromHeight = AirPosition;
+  kite_.phase = kite_.phase == KitingState::Ascending ? KitingState::Kiting : KitingState::None;
 }
 
 void CharacterPathKinematics::StopKiting() {
   if (CurrentRunnerState != MotionState::Kiting) return;
   const bool flies = IsKiting;  // he may have bumped into the ground
   LeaveKite();
-  PreviousKiteAirPosition = WorldSpacePosition.y;
-  TargetKiteAirPosition = StartingKiteAirPosition;
-  KiteHeightOffsetProgress = 0;
-  if (flies) KiteState = KitingState::Descending;
+  kite_.fromHeight = WorldSpacePosition.y;
+  kite_.toHeight = kite_.takeOffHeight;
+  kite_.progress = 0;
+  if (flies) kite_.phase = KitingState::Descending;
   mainCharacterAnimationController->SetKiting(false);
   runnerController->runnerInputController->EnableInput(true);
 }
@@ -277,7 +276,7 @@ void CharacterPathKinematics::StopKiting() {
 void CharacterPathKinematics::LeaveKite() {
   SeeFarFromKite(false);
   IsKiting = false;
-  KiteState = KitingState::None;
+  kite_.phase = KitingState::None;
   runnerController->pickUpsController->PauseBoosts(false, true);
   ResetIncreasedSpeed();
   Camera().EnableWindEffect(false);
@@ -286,7 +285,7 @@ void CharacterPathKinematics::LeaveKite() {
 }
 
 void CharacterPathKinematics::OnKitingEnd() {
-  if (!std::exchange(AnimateKiting, false)) return;
+  if (!std::exchange(kite_.animating, false)) return;
   Camera().SetCameraMode(CameraFollowMode::Normal);
   mainCharacterAnimationController->SetAnimationInKiting(false);
   runnerController->superpowerController->EnableTrail(true, TrailTypes::Intro);
@@ -299,7 +298,7 @@ void CharacterPathKinematics::OnKiteReleased() {
 
 void CharacterPathKinematics::ResetKiting() {
   LeaveKite();
-  AnimateKiting = false;
+  kite_.Reset();
   mainCharacterAnimationController->SetAnimationInKiting(false);
   runnerController->superpowerController->EnableTrail(true, TrailTypes::Intro);
   OnKiteReleased();
@@ -313,37 +312,36 @@ void CharacterPathKinematics::StartSnowball(float duration) {
   if (auto& ball = characterController->snowballController) ball->StartSnowball(duration, *runnerController);
   characterController->EnableRenderers(false);
   InSnowball = true;
-  SnowballExploding = false;
   CountGoal(GoalType::PickupSnowball);
   runnerController->pickUpsController->PauseBoosts(true, false);
   mainCharacterAnimationController->SetAnimationInSnowball(true);
   Play(CharacterAction::StartSnowball);
   Camera().SetAnimatedCameraMode(duration, duration + 2);
   CurrentRunnerState = MotionState::Snowballing;
-  SnowballDuration = duration;
+  snowball_.secondsLeft = duration;
 }
 
 void CharacterPathKinematics::CalculateSnowballParameters(float deltaTime) {
-  if (SnowballDuration > 0) {
-    if (auto& ball = characterController->snowballController) ball->OnUpdate(deltaTime, SnowballDuration);
-    SnowballDuration -= deltaTime;
-  } else if (!SnowballExploding) {
+  if (snowball_.secondsLeft > 0) {
+    if (auto& ball = characterController->snowballController) ball->OnUpdate(deltaTime, snowball_.secondsLeft);
+    snowball_.secondsLeft -= deltaTime;
+  } else if (!snowball_.exploding) {
     ExplodeSnowball();
   }
   if (!IncreasedSpeed) return;
-  if (SnowballSpeedupTimer > 0)
-    SnowballSpeedupTimer -= deltaTime;
+  if (snowball_.speedupLeft > 0)
+    snowball_.speedupLeft -= deltaTime;
   else
     ResetIncreasedSpeed();
 }
 
 void CharacterPathKinematics::SnowballSpeedup() {
-  SnowballSpeedupTimer = kSnowballSpeedupTime;
+  snowball_.speedupLeft = kSnowballSpeedupTime;
   if (!IncreasedSpeed) IncreaseSpeed(kSnowballSpeedup, 0, true);
 }
 
 void CharacterPathKinematics::ExplodeSnowball() {
-  SnowballExploding = true;
+  snowball_.exploding = true;
   characterController->EnableRenderers(true);
   mainCharacterAnimationController->SetAnimationInSnowball(false);
   Play(CharacterAction::EndSnowball);
@@ -358,8 +356,9 @@ void CharacterPathKinematics::OnSnowballEnd() {
 }
 
 void CharacterPathKinematics::ResetSnowball() {
-  if (!SnowballExploding) characterController->EnableRenderers(true);  // it ends before its time
-  InSnowball = SnowballExploding = false;
+  if (!snowball_.exploding) characterController->EnableRenderers(true);  // it ends before its time
+  InSnowball = false;
+  snowball_.Reset();
   if (auto& ball = characterController->snowballController) ball->EndSnowball();
   runnerController->pickUpsController->PauseBoosts(false, true);
   ResetIncreasedSpeed();
@@ -435,6 +434,8 @@ void CharacterPathKinematics::UpdateWallRun() {
   WorldSpacePosition.y = engine::Lerp(WorldSpacePosition.y, TargetY, engine::Clamp01(missing * delta * RunningSpeed));
   CurrentLanePosition = {CurrentLanePosition.x, WorldSpacePosition.y, WorldSpacePosition.z};
 }
+
+void CharacterPathKinematics::ResetWallRun() { isOnWall = canMoveToWall = false; }
 
 bool CharacterPathKinematics::CanFeverSprint() const { return InFever && runnerController->SprintTarget; }
 

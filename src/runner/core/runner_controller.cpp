@@ -271,7 +271,7 @@ void RunnerController::EndRun() {
   ReportToLevel();
   camera.EndRun();
   camera.runnerController = nullptr;
-  TeleportingToNewWorld = TeleportingToGadgetStage = TeleportingToPreviousWorld = false;
+  teleport_.Reset();
   ResetGadgets();
   bossFightController->EndRun();
   bossFightController->CleanAllCallback();

@@ -46,14 +46,15 @@ class WorldStreamingController;
 
 // How a run begins.
 struct RunEntry {
-  bool withIntro = false;       // the hero comes from the hub, or rises again
-  bool restart = false;         // it follows another one
-  bool benchmark = false;       // it measures the picture's speed
-  bool fromIntroStory = false;  // the first one, right after the story
+  bool withIntro = false;       // the hero first plays his entrance, from the hub or from the game-over screen
+  bool restart = false;         // the player starts again without going to the hub
+  bool benchmark = false;       // nobody plays: the run measures the frame rate
+  bool fromIntroStory = false;  // the very first run, right after the story
 };
 
 // The scene of a run. It owns the run's parts and the lists of placed objects, starts and ends runs, and steps
-// everything in a fixed order each frame.
+// everything in a fixed order each frame. It is big enough: what is new gets a class of its own, and what must stay
+// here keeps its state in a struct with one reset, as Teleport does.
 //
 //   runner_controller.cpp          set-up, start and end of a run
 //   runner_controller_step.cpp     the order of each frame, the score
@@ -70,19 +71,19 @@ class RunnerController : public SceneController {
   ~RunnerController() override;
   void Describe(engine::Fields&) override;
 
-  void Init();     // once the scene is made
-  void OnEnter();  // the run is on top of the screens, or no longer
-  void OnExit();
+  void Init();     // call once, after the scene is loaded
+  void OnEnter();  // the run has become the current state: it listens to the hero's clips
+  void OnExit();   // another state covers it, or it closes
   void StartRun(engine::Vec3 startPosition, RunnerStateData& data, const RunEntry& entry);
   void EndRun();
   void OnUpdate() override;
   void OnLateUpdate() override;
   void Pause();
-  void Resume(float timeScaling);  // the run's clock eases from there to normal speed
-  void OnCrash();                  // once for each
-  void OnQTECrash();               // in a boss's quick-time event
+  void Resume(float timeScaling);  // the run's clock eases from that scale back to 1
+  void OnCrash();                  // does nothing while a crash is in progress
+  void OnQTECrash();               // the same without the crash clip, for a failed quick-time event
   void OnSaveMe(CrashMode mode);
-  void OnLandingEnd();  // he has arrived: from the hub, or through a portal
+  void OnLandingEnd();  // the hero's entrance is over, and the player takes control
 
   // --- parts of the run's scene ---
   engine::Ref<PrefabPoolManager> prefabPoolManager;
@@ -100,7 +101,7 @@ class RunnerController : public SceneController {
   engine::Ref<ProjectileController> projectileController;
   engine::Ref<FeverController> feverController;
   engine::Ref<FCCharacterController> characterController;  // the selected hero's figure
-  engine::Ref<SuperpowerController> superpowerController;  // and his power
+  engine::Ref<SuperpowerController> superpowerController;  // that hero's superpower
   std::unique_ptr<RunnerSpecialEventController> runnerSpecialEventController;
   std::unique_ptr<WorldStreamingController> worldStreamingController;
   std::unique_ptr<RunnerTutorialsController> runnerTutorialsController;
@@ -109,27 +110,30 @@ class RunnerController : public SceneController {
   engine::Ref<UniverseData> universeData;
   engine::Ref<RunnerStateData> runnerStateData;
   engine::Ref<WorldData> StartWorld;
-  std::shared_ptr<RunConfiguration> runConfiguration;  // taken at the set-up; later ones are for the next
-  bool IsInBenchmarkMode = false, Paused = false, CrashInProgress = false;
-  bool IsIntroTransition = false;  // on the way from the hub: no action counts
+  std::shared_ptr<RunConfiguration> runConfiguration;  // as it was at Init; a newer one waits for the next scene
+  bool IsInBenchmarkMode = false;
+  bool Paused = false;
+  bool CrashInProgress = false;    // from a crash until a save-me or the next run
+  bool IsIntroTransition = false;  // the hero is on his way from the hub, and actions are ignored
   bool InSuperpower = false, InGadgetStage = false;
-  engine::Event<> OnCleanUp;  // he crashed hard, or the run is over
+  engine::Event<> OnCleanUp;  // raised when something moving runs him over
 
   // --- the track ---
-  int CurrentSpeed();  // the speed step: 14, 16 … 24
+  int CurrentSpeed();  // the stage's speed in units a second: 14, 16 … 24
   void SetCurrentSpeed(int speed);
-  void UpdateTrack();                                 // level blocks and placed objects, before the hero moves
-  void OffsetTo000();                                 // moves the world so that the hero stands near the origin
-  void LoadInitialWorldLevelBlock(StageData* stage);  // the first of a run or a world
-  void GenerateLevelBlockbehindBoss();                // the fight is over, the road goes on
-  void SetPlayerAtNextLevelBlock();                   // the hero ran off the end of his block
-  void RemoveAllLevelBlocks();                        // with everything on them
-  void SetIncreasedDespawnDistance(bool increased);
-  void ResetCharacterToStartPosition(bool resetRaceStart);     // within the run: a boss fight sets its scene
-  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // under the hero
-  float PlayerSpeedOnSpawningLevelBlock = 0;                   // of the stage whose block came last
+  void UpdateTrack();  // makes blocks and objects ahead of the hero and removes those behind him
+  void OffsetTo000();  // moves the world so that the hero stands near the origin
+  void LoadInitialWorldLevelBlock(
+      StageData* stage);                // begins the track of a run or a world; null: the world's next stage
+  void GenerateLevelBlockbehindBoss();  // begins a fresh track after a boss fight
+  void SetPlayerAtNextLevelBlock();     // the hero ran off the end of his block
+  void RemoveAllLevelBlocks();          // and every object on them
+  void SetIncreasedDespawnDistance(bool increased);            // keeps things longer while the camera can look back
+  void ResetCharacterToStartPosition(bool resetRaceStart);     // on a fresh track, without ending the run
+  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // the block under the hero
+  float PlayerSpeedOnSpawningLevelBlock = 0;                   // the speed of the block that was made last
 
-  // --- what the choice of the track asks; the chances are rolled by asking ---
+  // --- what may come up; the functions that aren't const roll a chance each time they are called ---
   bool CanSpawnGadgets();
   bool CanSpawnBoss();
   bool CanStartTutorial() const;
@@ -142,18 +146,18 @@ class RunnerController : public SceneController {
   void AddPlaceableObjectToTheWorld(PlaceableObject& object);
   void RemovePlaceableObjectFromTheWorld(PlaceableObject& object);
   void RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(PlaceableObject& object);
-  void DespawnLater(PlaceableObject& object, float delay);  // seconds of run time
-  void AddPlaceableToUpdate(PlaceableObject& object);       // gets OnUpdate in each frame of the run
+  void DespawnLater(PlaceableObject& object, float delay);  // the delay is in seconds of the run's clock
+  void AddPlaceableToUpdate(PlaceableObject& object);       // it then gets OnUpdate in each frame of the run
   void RemovePlaceableFromUpdate(PlaceableObject& object);
   bool isPlaceablesContains(PlaceableObject& object) const;
   void OnUpdatePlacables();
-  void OnDoubleCoins(bool start);  // told to all of those
+  void OnDoubleCoins(bool start);  // tells every updated object that the boost starts or ends
   void DelayedDespawnOnUpdate();
-  void ProcessPlaceablesToDelete();  // last of all in a frame
+  void ProcessPlaceablesToDelete();  // the last step of a frame
 
   using Placeables = NonReallocatingList<engine::Ref<PlaceableObject>>;
   Placeables NearObstacles{100};      // close enough to the hero to touch him
-  Placeables LowFarAwayObjects{250};  // those still ahead
+  Placeables LowFarAwayObjects{250};  // placed, but still too far ahead for that
 
   // --- clearing ---
   // Blows away what lies within the distance of the position, as far as the type allows; some types only ahead of him.
@@ -163,7 +167,7 @@ class RunnerController : public SceneController {
   void ClearObstaclesWithTeamworkFriend(engine::Vec3 friendPosition, bool clearTillEndOfLane);
   void ClearObstaclesWithMoveingObj(float clearDistance, engine::Vec3 position, ClearType type);
   void ClearObstaclesByScientistProjectile(engine::Vec3 projectilePosition);
-  void ClearObstaclesDisHit(float clearDistance);  // he was hit: the way before him is free
+  void ClearObstaclesDisHit(float clearDistance);  // frees his lane for that distance, after a hit that he survives
   void ClearObstaclesWithShield();
   void ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX, bool includeNonCollidables);
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
@@ -173,17 +177,17 @@ class RunnerController : public SceneController {
 
   // --- portals, worlds, rooftops ---
   void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
-  void TryTriggerTeleportToGadgetStage();  // the gadget has appeared
+  void TryTriggerTeleportToGadgetStage();  // called when the gadget's entrance has played
   bool IsTeleporting() const;
-  void UpdateDips();  // the white of teleports, in each frame: it clears up after them
+  void UpdateDips();  // steps the white fade that covers a teleport
   void PortalToBossStage(bool boss);
   WorldData* ChooseNextWorld(const std::vector<engine::Ref<WorldData>>& worlds, WorldData* activeWorld);
-  void StartRooftopTransition(bool intro, engine::Vec3 end);  // onto them, or down
+  void StartRooftopTransition(bool intro, engine::Vec3 end);  // intro: up onto the rooftops, else down from them
   void OnRooftopTransitionGroundTouch();
   void EndRooftopTransition(bool intro, engine::Vec3 position);
   void StartFadingSpecialHorizon();
-  void SwitchEnvironmentConfig();                         // light and horizon of the current world
-  PortalConfigType PortType = PortalConfigType::Default;  // of the last portal
+  void SwitchEnvironmentConfig();                         // gives the horizon the current world's look
+  PortalConfigType PortType = PortalConfigType::Default;  // the kind of the portal that was entered last
 
   // --- powers ---
   void StartSuperpower();
@@ -195,33 +199,35 @@ class RunnerController : public SceneController {
   void FireBurst();
   void SuperpowerBlast();
   void SuperJumpBlast();
-  void JetbikeBlast();                                     // clips may call it
-  void Shockwave(bool fromSuperjump, bool realSuperJump);  // he slammed down
+  void JetbikeBlast();                                     // can be called by name, from a clip's event
+  void Shockwave(bool fromSuperjump, bool realSuperJump);  // he has slammed onto the ground
   void TryDonutFloorSmash(bool last);
-  void ClearWithPower(float seconds);  // nothing stands in his way for so long
+  void ClearWithPower(float seconds);  // a storm clears his way for that long
   void TryStartGadget(GadgetType gadget);
-  void OnGadgetObtained();  // from the offer; the run goes on with it
+  void OnGadgetObtained();  // the player got one from the offer: the run resumes and starts it
   void SwordAbilityEnd();
   void FireBallAbilityEnd();
   void ResetBossToInitScale();
   void DamageBossByAnimEvent(float value, const std::string& attack);
-  bool FindSafePosition(engine::Vec3& position);  // near the given one; false on rooftops without a roof in reach
+  // Moves the position to a place nearby where he can stand. False on rooftops when no roof is in reach.
+  bool FindSafePosition(engine::Vec3& position);
 
   // --- fever and quick-time events ---
   void TriggerFever();
-  void OnLaneChange(bool left);                // in a fever
-  engine::Ref<CollidableObject> SprintTarget;  // of the fever: the nearest enemy
+  void OnLaneChange(bool left);                // in a fever, a change of lanes looks for an enemy to sprint at
+  engine::Ref<CollidableObject> SprintTarget;  // the enemy that he sprints at in a fever
   void ClearSprintTarget();
-  engine::Event<> OnSprintAttack;  // he strikes
+  engine::Event<> OnSprintAttack;  // the moment at which his sprint's blow lands
   void QteSuccess();
   void QteFailed();
-  void RegisterQteListen(const engine::Delegate<void(int)>& swipe);  // 1 up, 2 down, 3 left, 4 right; one at a time
+  // The listener gets each swipe as 1 up, 2 down, 3 left, 4 right. A second one is ignored while there is one.
+  void RegisterQteListen(const engine::Delegate<void(int)>& swipe);
   void UnRegisterQteListen(const engine::Delegate<void(int)>& swipe);
 
   // --- effects on the hero and around him ---
   void OnSideHitVfx();
   void OnHitVfx();
-  void OnGoldVfx();  // he is protected
+  void OnGoldVfx();  // shows that he is protected after a hit
   void StopGoldVfx();
   void OnCheckpointEndVfx();
   void IniCheckPointEffect();
@@ -233,22 +239,22 @@ class RunnerController : public SceneController {
   void SetActivePostProcessing(bool active);
 
   // --- the guide within a run: stops him and waits for one swipe ---
-  void ShowGuide(GuideFun fun, float backdrop);  // how opaque it is
+  void ShowGuide(GuideFun fun, float backdrop);  // backdrop: the opacity of the shade behind the hint
   void HideGuide();
   bool IsShouGuide() const { return shouGuide; }
-  void OnlyRecActions(GuideFun fun, bool force);  // no other move counts
-  bool PreviousAction(GuideFun fun) const;        // his last move was that one
+  void OnlyRecActions(GuideFun fun, bool force);  // waits for that move; if forced, all others are ignored
+  bool PreviousAction(GuideFun fun) const;        // whether he made that move within the last half second
   void TriggerPos(engine::Vec3 position);
   void SetGuide();
   void ResetGuide();
-  void TimeScale(float speed, float seconds);  // of the whole game, for so long
+  void TimeScale(float speed, float seconds);  // slows the whole game for that long, then hides the hint
 
   // --- counters, reports ---
   void OnEnableInput();
   void AddToRaccoonBalanceAndUpdateUI(int amount);
   void AddToCoinBalanceAndUpdateUI(int amount);
-  std::string GetStateName() const;  // the stage under the hero
-  int GetDeathPos() const;           // how far into its level block he is
+  std::string GetStateName() const;  // the name of the stage under the hero
+  int GetDeathPos() const;           // units from the start of his level block
 
  private:
   // --- start and end ---
@@ -263,7 +269,7 @@ class RunnerController : public SceneController {
   void ResetGadgets();
   void CleanupScene();
 
-  // --- what the hero's clips tell, besides the operations above ---
+  // --- handlers of the events in the hero's clips, and their helpers ---
   void OnSaveMeEnd();
   void ResumeHp();  // heals one percent
   void OnShowUI();
@@ -297,7 +303,7 @@ class RunnerController : public SceneController {
   void TriggerTeleport();
   void UpdateTeleport();
   void HideAllObjects();
-  void EndTeleport();  // the picture is white: the world changes
+  void EndTeleport();  // changes the world, while the picture is white
   void LeavePortal(WorldData& world);
   void SwitchWorld(WorldData& world, bool runStart, int speed, bool isBossFight);
   void EmptyTheTrack();
@@ -312,7 +318,7 @@ class RunnerController : public SceneController {
   // --- clearing ---
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
-  void ClearObstaclesWithSuperpowerHit();  // each frame of such a power
+  void ClearObstaclesWithSuperpowerHit();
   void ClearObstaclesWithPowerHit();
   void ClearObstaclesWithSnowballHit();
   void ClearObstaclesOnSaveMe();
@@ -333,7 +339,7 @@ class RunnerController : public SceneController {
 
   // --- powers, save-me, guide ---
   engine::Routine ClearAheadAfterThisFrame();
-  void PlayStorm();  // he sees twice as far, and it blows around him
+  void PlayStorm();  // shows the wind around him and doubles the camera's range
   void ShowRush(bool on);
   void RestoreFarClip();
   void StopClearWithPower();
@@ -343,33 +349,48 @@ class RunnerController : public SceneController {
   void FindSafePositionInDrowns(engine::Vec3& position);
   engine::Routine RestoreTimeScale(float seconds);
 
-  Placeables PlaceablesForUpdate{250};
-  Placeables DelayedDespawnedObjects{250}, PlaceablesToDeleteAtTheEndOfFrame{350}, PlaceablesToDeleteIterator{350};
-  NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
-  engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // places its objects now
-  engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
-  int LastLoadedLevelBlockIndex = 0, LastCheckpointLevelBlockIndex = 0;
-  float LevelBlockRemoveDistance = 5, CurrentDespawnDistance = -7;  // behind the hero: of blocks, of objects
-  engine::Vec3 PositionOffset{0};                                   // where the run begins
-  engine::Vec3 PreviousWorldSpacePosition{0};                       // of the hero, before this frame's step
-  int m_CurrentSpeed = 14;
-  float AccumulatedDistance = 0, totalDistance = 0;  // since the score was counted; of the run
+  // A change of world that is under way: from the touch of a portal until the picture is white.
+  struct Teleport {
+    enum class To { Nowhere, NewWorld, PreviousWorld, GadgetStage };
+    To to = To::Nowhere;
+    engine::Ref<WorldData> world;
+    float untilWhite = 0;  // seconds
 
-  bool TeleportingToNewWorld = false, TeleportingToGadgetStage = false,
-       TeleportingToPreviousWorld = false;  // at most one
-  float untilWhite_ = 0;                    // seconds of the teleport
-  engine::Ref<WorldData> WorldToTeleportTo;
-  GadgetType CurrentGadget = GadgetType::None;  // of the gadget stage
+    void Reset() { *this = {}; }
+  };
+
+  // --- the track ---
+  Placeables PlaceablesForUpdate{250};
+  Placeables DelayedDespawnedObjects{250};
+  Placeables PlaceablesToDeleteAtTheEndOfFrame{350};
+  Placeables PlaceablesToDeleteIterator{350};  // those being deleted, while their children join the list above
+  NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
+  engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // the first with objects still to place
+  engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
+  int LastLoadedLevelBlockIndex = 0;
+  int LastCheckpointLevelBlockIndex = 0;
+  float LevelBlockRemoveDistance = 5;          // a block goes when it ends so far behind the hero
+  float CurrentDespawnDistance = -7;           // an object goes at this z, counted from the hero
+  engine::Vec3 PositionOffset{0};              // where the run begins
+  engine::Vec3 PreviousWorldSpacePosition{0};  // of the hero, before this frame's step
+  int m_CurrentSpeed = 14;
+  float AccumulatedDistance = 0;  // run since the score was last counted
+  float totalDistance = 0;        // run since the start
+
+  // --- other worlds ---
+  Teleport teleport_;
+  GadgetType CurrentGadget = GadgetType::None;  // the one he has picked up or rides
   engine::Ref<WorldData> CurrentGadgetWorld;
 
-  bool ClearWithSuperpowerHit = false;  // each frame
-  float ClearWithPowerTime = 0;         // seconds of the run that the storm still blows
-  int oldFarCameraClipPlane = 0;        // before the storm; 0: there is none
+  // --- powers, the picture, the guide ---
+  bool ClearWithSuperpowerHit = false;  // the superpower breaks what he reaches, in each frame
+  float ClearWithPowerTime = 0;         // seconds for which a skill's storm still clears his way
+  int oldFarCameraClipPlane = 0;        // the camera's range before a storm doubled it; 0 without a storm
   bool _canKnockRaccoonsIntoScreen = true;
   bool IsSceneVisible = true;
-  bool shouGuide = false;
+  bool shouGuide = false;  // the guide's hint is on the screen
   engine::RoutineHandle guideRoutine_;
-  engine::Ref<CharacterInstance> character_;  // whose events it hears
+  engine::Ref<CharacterInstance> character_;  // the hero whose clip events the run listens to
 };
 
 }  // namespace game

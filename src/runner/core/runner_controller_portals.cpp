@@ -75,12 +75,12 @@ void RunnerController::TriggerPortal(WorldData* nextWorld, PortalConfigType type
     runnerGadgetsController->OnGadgetStageToTeleportEnd(isVic && data.PreviousWorld);
   if (InGadgetStage) OnGadgetStageEnd();
   if (data.PreviousWorld) {
-    TeleportingToPreviousWorld = true;
-    WorldToTeleportTo = data.PreviousWorld;
+    teleport_.to = Teleport::To::PreviousWorld;
+    teleport_.world = data.PreviousWorld;
   } else {
     bossFightController->EndRun();
-    TeleportingToNewWorld = true;
-    WorldToTeleportTo = nextWorld;
+    teleport_.to = Teleport::To::NewWorld;
+    teleport_.world = nextWorld;
   }
   PortType = type;
   characterPathKinematics->InFever = false;
@@ -92,15 +92,15 @@ void RunnerController::TriggerPortal(WorldData* nextWorld, PortalConfigType type
 
 void RunnerController::TryTriggerTeleportToGadgetStage() {
   if (characterPathKinematics->GameOver || IsTeleporting()) return;
-  TeleportingToGadgetStage = true;
-  WorldToTeleportTo = CurrentGadgetWorld;
+  teleport_.to = Teleport::To::GadgetStage;
+  teleport_.world = CurrentGadgetWorld;
   TriggerTeleport();
 }
 
 void RunnerController::TriggerTeleport() {
   HideAllObjects();
   pickUpsController->PauseBoosts(true, false);
-  untilWhite_ = kWarp;
+  teleport_.untilWhite = kWarp;
   characterPathKinematics->PauseInput();
   characterPathKinematics->CanMove = false;
 }
@@ -115,12 +115,10 @@ void RunnerController::HideAllObjects() {
     for (auto& object : *list) DespawnPlaceableObject(*object, false);
 }
 
-bool RunnerController::IsTeleporting() const {
-  return TeleportingToNewWorld || TeleportingToGadgetStage || TeleportingToPreviousWorld;
-}
+bool RunnerController::IsTeleporting() const { return teleport_.to != Teleport::To::Nowhere; }
 
 void RunnerController::UpdateTeleport() {
-  if (untilWhite_ <= 0 || (untilWhite_ -= engine::Time::Delta()) > 0) return;
+  if (teleport_.untilWhite <= 0 || (teleport_.untilWhite -= engine::Time::Delta()) > 0) return;
   Main::Instance().cameraFollowPlayer->DipToWhiteHeadStartEndController->Fade(1, kWhitePeak,
                                                                               {this, &RunnerController::EndTeleport});
 }
@@ -139,18 +137,18 @@ void RunnerController::EndTeleport() {
   characterPathKinematics->ResetInput();
   if (auto& skates = characterController->SkateTransform) skates->SetActive(false);
   RoadBehaviour::SetLaneCount(3);
-  const bool winter = WorldToTeleportTo && WorldToTeleportTo->World == Worlds::SideWorld1;
+  const bool winter = teleport_.world && teleport_.world->World == Worlds::SideWorld1;
   if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(winter);
   runnerUiController->SetFreezeState(winter);
 
-  if (TeleportingToGadgetStage) {
+  if (teleport_.to == Teleport::To::GadgetStage) {
     TeleportToGadgetStage();
-  } else if (TeleportingToPreviousWorld) {
+  } else if (teleport_.to == Teleport::To::PreviousWorld) {
     camera.UseCustomCulling = true;
     root.rtCharacterMgr->SetASMState(true);
     TeleportToPreviousWorld();
-  } else if (TeleportingToNewWorld) {
-    LeavePortal(*WorldToTeleportTo);
+  } else if (teleport_.to == Teleport::To::NewWorld) {
+    LeavePortal(*teleport_.world);
   }
   pickUpsController->PauseBoosts(false, true);
   characterPathKinematics->CanMove = true;
@@ -194,7 +192,7 @@ void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed, b
   worldStreamingController->SwitchToNewWorld(world, runStart, speed, isBossFight);
   LoadInitialWorldLevelBlock(nullptr);
   SetCurrentSpeed(speed);
-  TeleportingToNewWorld = TeleportingToPreviousWorld = false;
+  teleport_.Reset();
   runnerGadgetsController->OnWhiteScreenFromGadgetStage();
 }
 
@@ -238,7 +236,7 @@ void RunnerController::TeleportToGadgetStage() {
   worldStreamingController->SwitchToGadgetStage(*CurrentGadgetWorld, CurrentSpeed());
   LastCheckpointLevelBlockIndex = LastLoadedLevelBlockIndex;
   LoadInitialWorldLevelBlock(nullptr);
-  TeleportingToGadgetStage = false;
+  teleport_.Reset();
   InGadgetStage = true;
   runnerGadgetsController->OnWhiteScreenToGadgetStage();
   ++RunnerReportRecordManager::Instance().JetbikeCnt;
@@ -256,7 +254,7 @@ void RunnerController::PortalToBossStage(bool boss) { runnerStateData->IsBossFig
 
 void RunnerController::TeleportToBossFight() {
   RunnerStateData& data = *runnerStateData;
-  WorldData& world = *WorldToTeleportTo;
+  WorldData& world = *teleport_.world;
   if (world.BossStages.empty()) {  // the run goes on there without one
     BlLog::ErrorT("RunnerController", "the world {0} has no stage for a boss fight", world.Name());
     data.IsBossFightActive = false;

@@ -26,10 +26,11 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kShortestRoof = 10;                  // that he can be set down on
-constexpr float kProbeHeight = 30;                   // roofs are looked for from there down
-constexpr float kOntoRoof = 0.5f;                    // behind its edge
-constexpr float kBeforeWater = 20, kAfterWater = 1;  // free of him
+constexpr float kShortestRoof = 10;  // that he can be set down on
+constexpr float kProbeHeight = 30;   // roofs are looked for from there down
+constexpr float kOntoRoof = 0.5f;    // behind its edge
+constexpr float kBeforeWater = 20;   // a save-me never puts him this close before water
+constexpr float kAfterWater = 1;     // but this far behind it
 
 void PauseFades(bool paused) {
   const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
