@@ -250,7 +250,10 @@ void Main::InitObjects() {
 // Two frames for the splash, then everything at once. False while the game has to wait.
 bool Main::PassIntro() {
   const bool isCheckDue = performanceManager->MustPerformQualityCheck();
-  if (--IntroFrameDelay > 0) return AppPlugin::SetSplashScreenProgress(isCheckDue ? 0.25f : 0.4f), false;
+  if (--IntroFrameDelay > 0) {
+    AppPlugin::SetSplashScreenProgress(isCheckDue ? 0.25f : 0.4f);
+    return false;
+  }
   SendActivityMessage("loadStart");
   InitObjects();
   AppPlugin::SetSplashScreenProgress(isCheckDue ? 0.6f : 0.9f);

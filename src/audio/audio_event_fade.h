@@ -19,7 +19,8 @@ struct AudioEventFade {
   void StartFadeOut(bool skip, float seconds) { Start(EFadeDirection::FadeOut, skip, seconds); }
   void OnUpdate(float deltaTime);
 
-  float FadeSpeed = 0, Accu = 0;  // a second; where it is, from 0, silent, to 1
+  float FadeSpeed = 0;  // change of Accu in a second
+  float Accu = 0;       // how far the fade is: 0 is silent, 1 full
 
  private:
   void Start(EFadeDirection direction, bool skip, float seconds);

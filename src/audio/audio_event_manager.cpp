@@ -21,7 +21,8 @@ using Events = std::vector<engine::Ref<AudioEvent>>;
 
 struct Pool {
   int size = 8;
-  Events free, used;                       // idle ones, taken from the front; those handed out
+  Events free;                             // idle ones, taken from the front
+  Events used;                             // those handed out
   Events active;                           // started, ticked every frame; music too, which isn't handed out
   engine::Ref<engine::SceneObject> group;  // above all of them
   engine::Ref<engine::AudioMixerGroup> effects;

@@ -12,7 +12,8 @@ class AudioEventData;
 struct AudioEventPlayMode {
   int PlayModeIndex = 0;               // of the current clip; after a Sequential choice, of the next one
   std::vector<int> PlayModeIndexPool;  // shuffled, still to play
-  int CustomPlayModeIndex = 0, CustomPlayModeValue = 0;  // the step of the Custom program, and the plays done in it
+  int CustomPlayModeIndex = 0;         // the step of the Custom program
+  int CustomPlayModeValue = 0;         // plays done in that step
 
   void Reset();
   const AudioEventDataClip* Choose(const AudioEventData& data, int requested);  // null: none

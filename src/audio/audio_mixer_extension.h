@@ -10,8 +10,9 @@ namespace game {
 // Mutes of the mixer's groups that several ask for: a group is heard again once each of them has taken its own back.
 // And slow changes of their volumes, in decibels.
 struct AudioMixerExtension {
-  static constexpr float ParameterValueMin = -80, ParameterValueMax = 0;  // silence and full
-  static constexpr float DefaultBlendTime = 0.75f;                        // seconds
+  static constexpr float ParameterValueMin = -80;   // decibels of silence
+  static constexpr float ParameterValueMax = 0;     // decibels of full volume
+  static constexpr float DefaultBlendTime = 0.75f;  // seconds
 
   static void OnInit();
   static void OnUpdate(float deltaTime);

@@ -36,7 +36,8 @@ class MainAudioPlayer : public engine::Component {
   struct AudioLayer {
     std::array<engine::Ref<engine::AudioSource>, 2> sources;
     int Index = 0;                            // the current one
-    float Volume = 1, UserVolume = 1;         // of its fade; of the caller
+    float Volume = 1;                         // set by its fade
+    float UserVolume = 1;                     // set by the caller
     float FadeInSpeed = 0, FadeOutSpeed = 0;  // a second
 
     engine::AudioSource& Current() const { return *sources[size_t(Index)]; }

@@ -5,7 +5,8 @@ namespace game {
 
 // The music of a world of the run. Where one is missing, that of all worlds plays.
 struct MusicWorldTypeData {
-  engine::Ref<AbstractAudioEventData> IntroAudio, RunnerAudio;  // from the hub; after portals
+  engine::Ref<AbstractAudioEventData> IntroAudio;   // for a run that starts from the hub
+  engine::Ref<AbstractAudioEventData> RunnerAudio;  // after a portal
   engine::Ref<AbstractAudioEventData> RooftopIntroAudio, RooftopRunnerAudio;
   DESCRIBE(IntroAudio, RunnerAudio, RooftopIntroAudio, RooftopRunnerAudio)
 };

@@ -71,7 +71,9 @@ struct AliCloudLogGameLevelWhole : AliCloudLogBase {
 struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that began or ended
   LorvekSdkTaskState(int taskStatus, int taskType, int seconds)
       : status(taskStatus), type(taskType), use_time(seconds) {}
-  int status, type, use_time;  // status 0: won
+  int status;  // 0: won
+  int type;
+  int use_time;
 };
 
 struct LorvekSdkLoginState {  // how far the login has come

@@ -25,7 +25,10 @@ struct NotCopied {
   T value{};
   NotCopied() = default;
   NotCopied(const NotCopied&) {}
-  NotCopied& operator=(const NotCopied&) { return value = {}, *this; }
+  NotCopied& operator=(const NotCopied&) {
+    value = {};
+    return *this;
+  }
 };
 
 // Every kind of parameter has its place among these values; setters and getters don't ask for the kind.

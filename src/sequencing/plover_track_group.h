@@ -47,7 +47,8 @@ struct AuthoredPath {
 // { "Linked": true } for the same member of the track's linked object. Without one the target's own value at entry
 // counts.
 struct AuthoredEvent {
-  int at = 0, frames = 1;  // "For": how many frames it lasts
+  int at = 0;
+  int frames = 1;  // "For": how many frames it lasts
   bool enabled = true;
   std::vector<PloverCondition> when;
 
@@ -97,7 +98,8 @@ struct PloverTrackGroup {
   engine::Ref<engine::SceneObject> link;  // where linked values come from
   engine::Ref<engine::Camera> startCamera, endCamera;
   std::string actors;            // the actor-list parameter that names the targets
-  std::string then, thenActors;  // an operation that gets every value too, and the parameter for its targets
+  std::string then;              // an operation that gets every value too
+  std::string thenActors;        // the parameter that holds its targets
   bool thenOnly = false;         // the value isn't written itself
   int materialIndex = 0;         // for values of materials: which of a renderer's
   bool sharedMaterial = false;   // all who use the material change with it

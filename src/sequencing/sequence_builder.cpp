@@ -189,7 +189,10 @@ class Builder {
   std::unique_ptr<PloverEvent> BuildGoTo(const AuthoredEvent& authored) {
     auto event = std::make_unique<PloverGoToEvent>();
     const AuthoredBookmark* bookmark = sequence_.FindBookmark(authored.goTo);
-    if (!bookmark) return Fault("there is no bookmark " + authored.goTo), nullptr;
+    if (!bookmark) {
+      Fault("there is no bookmark " + authored.goTo);
+      return nullptr;
+    }
     event->m_FrameToJumpTo = bookmark->at;
     event->m_LoopCount = authored.times;
     return event;
@@ -197,7 +200,8 @@ class Builder {
 
   std::unique_ptr<PloverEvent> BuildCall(const Member& member, const AuthoredEvent& authored) {
     if (authored.args.Size() != member.row->argumentCount) {
-      return Fault(member.row->name + " takes " + std::to_string(member.row->argumentCount) + " arguments"), nullptr;
+      Fault(member.row->name + " takes " + std::to_string(member.row->argumentCount) + " arguments");
+      return nullptr;
     }
     auto property = member.row->makeTrigger(authored.args, options_);
     if (!property) return nullptr;
@@ -224,8 +228,10 @@ class Builder {
         member.row ? MakeDataProperty<bool, int, float, double, Vec2, Vec3, Vec4, Color, Quat, engine::Rect, Gradient,
                                       Ref<Material>, Ref<Sprite>>(*member.row)
                    : MakeCustomProperty(track_->member, *track_, On());
-    if (!property)
-      return Fault("sequences can't animate " + (track_->member.empty() ? "nothing" : track_->member)), nullptr;
+    if (!property) {
+      Fault("sequences can't animate " + (track_->member.empty() ? "nothing" : track_->member));
+      return nullptr;
+    }
     if (member.row) Bind(*property, member);
     Aim(*property, track_->member, track_->actors);
     if (!track_->then.empty()) AddTrigger(*property);
@@ -256,7 +262,10 @@ class Builder {
   template <class... T>
   bool Fill(PloverAnimationPropertyComponentBase& property, const AuthoredEvent& authored) {
     bool good = false;
-    auto fill = [&](auto* typed) { return typed && (good = FillTyped(*typed, authored), true); };
+    auto fill = [&](auto* typed) {
+      if (typed) good = FillTyped(*typed, authored);
+      return typed != nullptr;
+    };
     (fill(dynamic_cast<PloverAnimationPropertyBase<T>*>(&property)) || ...);
     return good;
   }
@@ -301,7 +310,10 @@ class Builder {
 
   template <class T>
   bool ReadSource(const Json& json, PloverValueSource<T>& source, const std::string& name) {
-    if (json.IsNull()) return source.m_ValueType = EPloverValueType::Current, true;
+    if (json.IsNull()) {
+      source.m_ValueType = EPloverValueType::Current;
+      return true;
+    }
     if (const Json* between = json.Find("Between")) {
       source.m_ValueType = EPloverValueType::Range;
       return Read((*between)[0], source.m_ValueStart, name) && Read((*between)[1], source.m_ValueEnd, name);
@@ -330,10 +342,12 @@ class Builder {
     }
     if (!authored.curves.empty()) {
       if constexpr (kHasCurves<T>) return MakeCurve<T>(authored);
-      return Fault("such values have no curves"), nullptr;
+      Fault("such values have no curves");
+      return nullptr;
     }
     if constexpr (kHasTweens<T>) return MakeTween<T>(authored);
-    return Fault("such a value can only be Set"), nullptr;
+    Fault("such a value can only be Set");
+    return nullptr;
   }
 
   template <class T>
@@ -343,7 +357,8 @@ class Builder {
     if (authored.current) data->m_ValueType = EPloverValueType::Current;
     data->m_UniformCurves = authored.curves.size() == 1;
     if (!data->m_UniformCurves && authored.curves.size() != size_t(c_ValueCount<T>)) {
-      return Fault("give one curve, or " + std::to_string(c_ValueCount<T>)), nullptr;
+      Fault("give one curve, or " + std::to_string(c_ValueCount<T>));
+      return nullptr;
     }
     data->m_EaseType = authored.ease;
     data->m_RepeatCount = authored.repeat;

@@ -128,7 +128,10 @@ void CheckSequences(const SceneObject& tree, const std::string& file) {
   }
 }
 
-[[maybe_unused]] const bool checksSequences = (engine::AddContentCheck(CheckSequences), true);
+[[maybe_unused]] const bool checksSequences = [] {
+  engine::AddContentCheck(CheckSequences);
+  return true;
+}();
 
 }  // namespace
 

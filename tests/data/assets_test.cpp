@@ -49,7 +49,10 @@ TEST(Assets, WaitTheirTurnInTheQueue) {
   AssetManager::LoadingTick();
   EXPECT_EQ(loads.text, "scenes/none:Failed ");
   AssetManager::LoadImage("no/such/picture.png", loads.Note());
-  EXPECT_TRUE(game.WaitFor([] { return AssetManager::LoadingTick(), !AssetManager::isAsyncLoading(); }));
+  EXPECT_TRUE(game.WaitFor([] {
+    AssetManager::LoadingTick();
+    return !AssetManager::isAsyncLoading();
+  }));
   EXPECT_EQ(loads.text, "scenes/none:Failed scenes/start:Loaded " +
                             AssetManager::GetStreamingAssetPath("no/such/picture.png") + ":Failed ");
 }

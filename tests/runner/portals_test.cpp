@@ -58,7 +58,10 @@ TEST(Portals, ReturnToTheWorldThatHeCameFrom) {
 
 TEST(Portals, ChangeNothingOnceHeHasFallen) {
   PortalRun test;
-  while (!test.hero->GameOver) test.hero->GodMode = false, test.Hit();
+  while (!test.hero->GameOver) {
+    test.hero->GodMode = false;
+    test.Hit();
+  }
   PlaceableObject& portal = test.Place("portal", 5);
   test.Data().PreviousWorld = test.World(1);
   portal.OnCustomTriggerEnter();

@@ -158,7 +158,10 @@ TEST(RunnerRaccoons, FleeChangeLanesAndLoseGold) {
     float x = thief.Node().Position().x;
     test.Until([&] {
       const bool changed = std::abs(thief.Node().Position().x - x) > 1.2f;
-      if (changed) x = thief.Node().Position().x, ++changes;
+      if (changed) {
+        x = thief.Node().Position().x;
+        ++changes;
+      }
       return thief.RunnerRaccoonState == State::Idling;
     });
     EXPECT_EQ(changes, runs);

@@ -45,7 +45,10 @@ struct RoughRun : HeroRun {
       case Happening::SlowMotion:
         return GameTimeScale::StartSlowMotion(2, 0.3f, 0.1f);
       case Happening::Crash:
-        while (!hero->GameOver) hero->GodMode = false, Hit();
+        while (!hero->GameOver) {
+          hero->GodMode = false;
+          Hit();
+        }
     }
   }
   void Swipe(int times) {

@@ -57,7 +57,10 @@ class Bot {
       for (int lane = hero_.CurrentLane + side; lane >= 0 && lane <= 2; lane += side) {
         const Way way = WayOn(lane);
         if (way.next < hero_.CurrentSpeed * 0.3f) break;
-        if (way.wall > furthest) furthest = way.wall, best = lane;
+        if (way.wall > furthest) {
+          furthest = way.wall;
+          best = lane;
+        }
       }
     }
     return best;
@@ -77,8 +80,11 @@ class Bot {
         const CollidableTypes type = object.CollidableType;
         if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
           const float edge = distance + object.ObstacleSize.z;
-          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next)
-            way.next = edge, way.slide = false, way.jump = true;
+          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next) {
+            way.next = edge;
+            way.slide = false;
+            way.jump = true;
+          }
           continue;
         }
         const bool solid = !object.Colliders.empty() && !object.Class().IsA(engine::ClassOf<SideRunTrigger>()) &&
@@ -90,7 +96,11 @@ class Bot {
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
         const bool jump = object.ObstacleSize.y <= 1;
         if (!slide && !jump) way.wall = std::min(way.wall, distance);
-        if (distance < way.next) way.next = distance, way.slide = slide, way.jump = jump && !slide;
+        if (distance < way.next) {
+          way.next = distance;
+          way.slide = slide;
+          way.jump = jump && !slide;
+        }
       }
     }
     return way;

@@ -19,7 +19,8 @@ using engine::Object;
 
 struct AssetManager::Tables {
   std::map<std::string, std::shared_ptr<Asset>> Assets;
-  std::vector<std::shared_ptr<Bundle>> Bundles, AsyncBundles;  // all, and those on their way
+  std::vector<std::shared_ptr<Bundle>> Bundles;
+  std::vector<std::shared_ptr<Bundle>> AsyncBundles;  // those that are still loading
   std::vector<Asset*> AsyncQueueAssets;
   Asset* picture = nullptr;  // the one load that takes several frames
   engine::HttpCall download;

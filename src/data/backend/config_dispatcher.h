@@ -15,8 +15,9 @@ class EventBus;
 // A remote configuration of one type, as it was downloaded.
 struct ItemConfig {
   std::string Type;
-  std::string Url;               // tells versions apart
-  std::string Hash, ClientHash;  // SHA-256 of the text as it came, and of the document written anew
+  std::string Url;         // tells versions apart
+  std::string Hash;        // SHA-256 of the text as it came
+  std::string ClientHash;  // SHA-256 of the document written anew
   engine::Json Data;
   int64_t DownloadTimeMs = 0;  // 0 from the cache
   std::string ToText() const;

@@ -103,8 +103,10 @@ class TableCheck {
       Known<equip_config>("equip_synthesis", make.Id, "equip_config", make.Id);
       Known<equip_config>("equip_synthesis", make.Id, "equip_config", make.id2);
     }
-    for (const ItemPro& change : ItemProMgr::List())
-      Pair("ItemPro", change.Id, {change.Id, 1}), Item("ItemPro", change.Id, change.objId);
+    for (const ItemPro& change : ItemProMgr::List()) {
+      Pair("ItemPro", change.Id, {change.Id, 1});
+      Item("ItemPro", change.Id, change.objId);
+    }
   }
 
   void Skins() {

@@ -21,9 +21,10 @@ struct GameItemsData {
   int superpose = 0;
   int num = 0;  // how many a player can hold; -1: no limit
   std::vector<int> exchange;
-  int unlock = 0, parameter = 0;  // how it is got, and the price, number of videos or level that takes
-  std::vector<int> composeitem;   // [fragment, how many]
-  int switchitem = 0;             // each fragment held lowers the price by so much
+  int unlock = 0;                // how the player gets it
+  int parameter = 0;             // the price, number of videos or level that this takes
+  std::vector<int> composeitem;  // [fragment, how many]
+  int switchitem = 0;            // each fragment held lowers the price by so much
   DESCRIBE(Id, name, type, quality, priority, icon, iconLarge, iconBoxesReward, model, desc, superpose, num, exchange,
            unlock, parameter, composeitem, switchitem)
   static constexpr const char* kGroup = "type";

@@ -125,8 +125,9 @@ struct SpecialEventRefresh {
 
 struct SpecialEventReward {
   int Id = 0, RewardId = 0, RewardNum = 0;
-  int InitProb = 0, AddProb = 0;  // weight after a reset, and added at each refresh
-  bool IsInit = false;            // drawing it resets all weights
+  int InitProb = 0;     // its weight after a reset
+  int AddProb = 0;      // added to the weight at each refresh
+  bool IsInit = false;  // drawing it resets all weights
   int Priority = 0;
   DESCRIBE(Id, RewardId, RewardNum, InitProb, AddProb, IsInit, Priority)
 };

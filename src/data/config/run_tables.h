@@ -40,7 +40,8 @@ struct GameReliveData {
 
 struct TokenConfiguration {
   int Id = 0;
-  std::string TokenId, Model;  // a mesh below TokenMesh/
+  std::string TokenId;
+  std::string Model;  // a mesh below TokenMesh/
   int RewardItemId = 0, RewardNum = 0;
   DESCRIBE(Id, TokenId, Model, RewardItemId, RewardNum)
 };
@@ -84,7 +85,8 @@ struct GameLevelData {
   bool levelBoss = false, levelJet = false;
   int JetTyep = 0;
   double bossTime = 0;
-  int chapterId = 0, worldId = 0;  // the world of level mode, the world of the run
+  int chapterId = 0;  // its chapter in level mode
+  int worldId = 0;    // the world in which it is run
   DESCRIBE(Id, levelBg, levelName, levelNameInGame, levelUnlock, obstacleAtk, raccoonHp, raccoonAtk, stageName,
            GoalType, chapterSpeed, firstReward, levelLreward, levelBoss, levelJet, JetTyep, bossTime, chapterId,
            worldId)
@@ -112,7 +114,9 @@ struct LevelDifficultData {
   int Id = 0, Speed = 0, Level = 0;
   std::vector<int> Hp, Attack;
   int Gold = 0, Exp = 0, Bagexp = 0, Blocksattack = 0;
-  std::vector<int> Mountreward, Bossreward, BossId;  // lottery boxes for each gadget and boss box won
+  std::vector<int> Mountreward;  // lottery boxes for each gadget box won
+  std::vector<int> Bossreward;   // lottery boxes for each boss box won
+  std::vector<int> BossId;
   DESCRIBE(Id, Speed, Level, Hp, Attack, Gold, Exp, Bagexp, Blocksattack, Mountreward, Bossreward, BossId)
 };
 

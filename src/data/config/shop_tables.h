@@ -37,14 +37,16 @@ struct MallGoods {
 };
 
 struct ZIZShopData {
-  int Id = 0, Num = 0;  // lotteries for one purchase
+  int Id = 0;
+  int Num = 0;  // lotteries for one purchase
   ItemPair Cost;
   int LotteryId = 0, ExtraLotteryId = 0;
   DESCRIBE(Id, Num, Cost, LotteryId, ExtraLotteryId)
 };
 
 struct ZIZShopRewardData {
-  int Id = 0, Num = 0;  // lotteries drawn in all
+  int Id = 0;
+  int Num = 0;  // lotteries drawn in all
   ItemPairs Rewards;
   DESCRIBE(Id, Num, Rewards)
 };

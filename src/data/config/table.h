@@ -52,7 +52,10 @@ class RowList {
    public:
     explicit Iterator(void* const* at) : at_(at) {}
     Row& operator*() const { return *static_cast<Row*>(*at_); }
-    Iterator& operator++() { return ++at_, *this; }
+    Iterator& operator++() {
+      ++at_;
+      return *this;
+    }
     bool operator!=(const Iterator& other) const { return at_ != other.at_; }
 
    private:
@@ -60,7 +63,10 @@ class RowList {
   };
 
   explicit RowList(const std::vector<void*>* rows) {
-    if (rows) begin_ = rows->data(), size_ = rows->size();
+    if (rows) {
+      begin_ = rows->data();
+      size_ = rows->size();
+    }
   }
   Iterator begin() const { return Iterator(begin_); }
   Iterator end() const { return Iterator(begin_ + size_); }

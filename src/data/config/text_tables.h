@@ -56,7 +56,9 @@ struct InterstitialADConfig {
 
 // The global numbers.
 struct DefaultConfig {
-  int rankDistance = 0, rankMonster = 0, rankBoss = 0;  // score for a metre, a raccoon, a boss
+  int rankDistance = 0;  // score for a metre
+  int rankMonster = 0;   // score for a raccoon
+  int rankBoss = 0;      // score for a boss
   double rankPassHighScore = 0;
   std::vector<int> LevelDgrade, LevelCgrade, LevelBgrade, LevelAgrade, LevelSgrade, LevelSSgrade, LevelSSSgrade;
   int LevelStrengthCost = 0, EndlessTicketCost = 0, EndlessStrengthCost = 0, StrengthRecover = 0, StrengthVideo = 0;

@@ -204,7 +204,10 @@ void RZItemMgr::SubItems(const ItemPairs& prices, Reason reason) {
 }
 
 bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
-  if (id == int(ItemType::Exp)) return AddCurrency(ItemType::Exp, count, Reason::UpgradeLevel), true;
+  if (id == int(ItemType::Exp)) {
+    AddCurrency(ItemType::Exp, count, Reason::UpgradeLevel);
+    return true;
+  }
   if (count == 0) return false;
   const GameItemsData* row = count > 0 ? &GetItemData(id) : nullptr;
   ItemInfo& stack = GetItemInfo(id);
@@ -217,11 +220,15 @@ bool RZItemMgr::OnChangeItem(int id, int count, Reason reason, bool saveNow) {
   if (saveNow) SaveToServer();
   eventBus->FireEvent(CommonEvents::RZ_ITEM_DATA_CHANGE, id);
 
+  // Analytics tells kinds of items by digits anywhere in their ids.
+  constexpr std::string_view kFragmentDigits = "170";  // fragments of skins and boards
+  constexpr std::string_view kUnreportedDigits = "8000";
+  constexpr int kFirstBoardFragment = 170169, kLastBoardFragment = 170173;
   std::string digits = std::to_string(id);
-  if (digits.find("170") != std::string::npos) {
-    bool board = id >= 170169 && id <= 170173;
+  if (digits.find(kFragmentDigits) != std::string::npos) {
+    bool board = id >= kFirstBoardFragment && id <= kLastBoardFragment;
     ReportChange({board ? ItemType::boardchip : ItemType::skinchip, reason, count, balance});
-  } else if (id != kTicketItem && digits.find("8000") == std::string::npos) {
+  } else if (id != kTicketItem && digits.find(kUnreportedDigits) == std::string::npos) {
     ReportChange({ItemType(id), reason, count, balance});
   }
   return true;

@@ -91,7 +91,8 @@ class ClipAnimation : public Component {
     Vec4 sum{0}, change{0};
     float given = 0;
     bool changed = false, wasChanged = false;  // by additive clips
-    Vec4 rest{0}, written{0};                  // without and with them, of the last frame
+    Vec4 rest{0};                              // the last frame's value without additive clips
+    Vec4 written{0};                           // and with them
   };
   ClipState* Find(std::string_view name);  // the default one without a name
   void Start(ClipState& state);

@@ -15,7 +15,8 @@ namespace engine {
 class StatePlayer : public Component {
  public:
   struct Change {
-    std::string To, When;  // a trigger, or a bool that is as said; the end of the clip without one
+    std::string To;
+    std::string When;  // a trigger or a bool's value; empty: at the end of the clip
     bool Is = true;
     float Fade = 0;  // seconds
     DESCRIBE(To, When, Is, Fade)

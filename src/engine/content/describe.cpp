@@ -260,9 +260,13 @@ bool ConvertValue(const Value& value, const Type& type, void* out) {
     case TypeKind::UInt64:
       return whole(0, INT64_MAX, static_cast<uint64_t*>(out));
     case TypeKind::Float:
-      return value.ToNumber(real) && (*static_cast<float*>(out) = float(real), true);
+      if (!value.ToNumber(real)) return false;
+      *static_cast<float*>(out) = float(real);
+      return true;
     case TypeKind::Double:
-      return value.ToNumber(real) && (*static_cast<double*>(out) = real, true);
+      if (!value.ToNumber(real)) return false;
+      *static_cast<double*>(out) = real;
+      return true;
     case TypeKind::Text: {
       if (!value.As<std::string>() && !value.IsNone()) return false;
       *static_cast<std::string*>(out) = value.ToText();
@@ -271,7 +275,8 @@ bool ConvertValue(const Value& value, const Type& type, void* out) {
     case TypeKind::Enum: {
       if (const std::string* name = value.As<std::string>()) {
         const EnumNames::Item* item = type.names->Find(*name);
-        return item && (*static_cast<int*>(out) = item->value, true);
+        if (item) *static_cast<int*>(out) = item->value;
+        return item != nullptr;
       }
       return whole(INT32_MIN, INT32_MAX, static_cast<int32_t*>(out));
     }

@@ -102,7 +102,10 @@ class Reader {
 
   bool ReadReference(const Json& json, const Type& type, void* at, const Place& place) {
     AnyRef& ref = *static_cast<AnyRef*>(at);
-    if (json.IsNull()) return ref = {}, true;
+    if (json.IsNull()) {
+      ref = {};
+      return true;
+    }
     if (!options_.reference) return Fault(json, place, "references can't be read here");
     return options_.reference(json, type, ref, place.Text());
   }
@@ -169,7 +172,8 @@ class Reader {
       case TypeKind::Enum: {
         if (!json.IsText()) return Whole<int32_t>(json, at);
         const EnumNames::Item* item = type.names->Find(json.AsText());
-        return item && (*static_cast<int*>(at) = item->value, true);
+        if (item) *static_cast<int*>(at) = item->value;
+        return item != nullptr;
       }
       case TypeKind::Vec2:
         return Numbers(json, &static_cast<Vec2*>(at)->x, 2, 2);

@@ -16,7 +16,8 @@ CLASS(TextAsset);
 namespace {
 
 struct Source {
-  std::string file, extension;  // the whole name; "json"
+  std::string file;       // the whole name
+  std::string extension;  // such as "json"
 };
 
 struct Loaded {

@@ -91,7 +91,10 @@ class TreeReader {
     for (int deep = 0; const Json* include = json.Find("include"); ++deep) {
       std::string path = include->AsText();
       const Json* document = path.starts_with('@') ? ContentDocument(path.substr(1)) : nullptr;
-      if (!document || deep > kDeepestInclude) return Fault(given, place, "can't include " + path), nullptr;
+      if (!document || deep > kDeepestInclude) {
+        Fault(given, place, "can't include " + path);
+        return nullptr;
+      }
       json = Included(json, *document);
     }
     return ReadWholeAsset(json, type, place);
@@ -103,11 +106,14 @@ class TreeReader {
     if (const Json* name = json.Find("class")) {
       own = ClassInfo::Find(name->AsText());
       if (!own || !own->IsA(type) || !own->CanCreate()) {
-        return Fault(json, place, "there is no kind of " + type.Name() + " called " + name->AsText()), nullptr;
+        Fault(json, place, "there is no kind of " + type.Name() + " called " + name->AsText());
+        return nullptr;
       }
     }
-    if (!own->CanCreate() || !own->IsA(ClassOf<Asset>()))
-      return Fault(json, place, "name the class of this " + type.Name()), nullptr;
+    if (!own->CanCreate() || !own->IsA(ClassOf<Asset>())) {
+      Fault(json, place, "name the class of this " + type.Name());
+      return nullptr;
+    }
     std::unique_ptr<Asset> asset(static_cast<Asset*>(own->Create()));
     if (const Json* name = json.Find("name"))
       asset->SetName(name->AsText());

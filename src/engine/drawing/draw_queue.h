@@ -36,7 +36,8 @@ class DrawQueue {
 
  private:
   struct Key {
-    uint64_t major, minor;  // order, queue and the group's distance; group and distance
+    uint64_t major;  // sort key: order, queue and the group's distance
+    uint64_t minor;  // sort key within that: group and distance
     uint32_t item;
     bool operator<(const Key& o) const {
       return major != o.major ? major < o.major : minor != o.minor ? minor < o.minor : item < o.item;
@@ -47,7 +48,8 @@ class DrawQueue {
     const Material* material;
     int subMesh;
     Cull cull;
-    bool mirrored, alone;  // alone: it has values or bones of its own
+    bool mirrored;
+    bool alone;  // it has values or bones of its own
     friend bool operator==(const Look&, const Look&) = default;
   };
   struct Group {
@@ -71,7 +73,8 @@ class DrawQueue {
   std::vector<Look> looks_;
   std::vector<Key> keys_;
   std::vector<Group> groups_;
-  std::vector<uint32_t> groupPlaces_, itemGroups_;  // a hash table of groups_ by look; each item's group
+  std::vector<uint32_t> groupPlaces_;  // a hash table of groups_, by look
+  std::vector<uint32_t> itemGroups_;   // each item's group
   std::vector<Batch> batches_;
   std::vector<Vec4> data_, bones_;
   GlHandle copyBuffer_, boneBuffer_;

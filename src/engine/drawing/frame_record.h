@@ -14,11 +14,13 @@ struct FrameRecord {
   struct Draw {
     Ref<Camera> camera;  // none for the interface
     Ref<Material> material;
-    Ref<Mesh> mesh;         // none for batches
-    int copies, triangles;  // triangles of all copies
+    Ref<Mesh> mesh;  // none for batches
+    int copies;
+    int triangles;  // of all copies together
   };
   std::vector<Draw> draws;
-  int seen = 0, culled = 0;  // renderers in a camera's view, and outside it
+  int seen = 0;    // renderers in a camera's view
+  int culled = 0;  // renderers outside it
 
   int Triangles() const {
     int sum = 0;

@@ -102,7 +102,10 @@ void Mesh::Changed() {
     return;
   }
   Vec3 low = vertices.front(), high = low;
-  for (const Vec3& v : vertices) low = glm::min(low, v), high = glm::max(high, v);
+  for (const Vec3& v : vertices) {
+    low = glm::min(low, v);
+    high = glm::max(high, v);
+  }
   bounds_ = {(low + high) * 0.5f, (high - low) * 0.5f};
 }
 

@@ -245,7 +245,10 @@ void AddShape(Mesh& mesh, const MeshShape& shape, const std::vector<MeshBone>& b
     auto first = uint32_t(mesh.vertices.size());
     for (auto& corner : solid.corners) {
       Vec3 p = TransformPoint(to, corner.place), n = TransformVector(to, corner.normal);
-      if (mirrored) p.x = -p.x, n.x = -n.x;
+      if (mirrored) {
+        p.x = -p.x;
+        n.x = -n.x;
+      }
       mesh.vertices.push_back(p);
       mesh.normals.push_back(n);
       mesh.uv.push_back(corner.uv);

@@ -39,9 +39,10 @@ struct MeshShape {
   std::vector<Vec2> Outline = {};
   int Count = 1;  // more of them, each moved and turned by a step
   Vec3 Step{0}, TurnStep{0};
-  bool Mirror = false;                    // another one at the other side, x turned round
-  std::string Bone = {}, UpperBone = {};  // moves with the bone; its upper end with the other, if there is one
-  int Part = 0;                           // for the material's values of single parts
+  bool Mirror = false;         // another one at the other side, x turned round
+  std::string Bone = {};       // the shape moves with this bone
+  std::string UpperBone = {};  // if given, its upper end moves with this one
+  int Part = 0;                // for the material's values of single parts
   int SubMesh = 0;
   void Describe(Fields&);
 };

@@ -41,7 +41,8 @@ class ParticleSystem : public Renderer {
   float duration = 5, startDelay = 0;
   bool loop = true, playOnStart = true;
   Vec2 lifetime{2, 2}, speed{1, 1}, size{0.2f, 0.2f};  // from, to; each particle gets something between
-  Vec2 rotation{0, 0}, spin{0, 0};                     // degrees, and degrees a second
+  Vec2 rotation{0, 0};                                 // degrees
+  Vec2 spin{0, 0};                                     // degrees a second
   ParticleGradient startColor;
   float gravity = 0;  // a part of the earth's
   float drag = 0;     // the part of the speed that goes in a second
@@ -92,7 +93,8 @@ class ParticleSystem : public Renderer {
   void Collect(DrawQueue& queue, const Camera& camera, float distance) override;
 
   State state_ = State::Stopped;
-  float time_ = 0, owed_ = 0;  // since the start of this round; parts of particles that the rate still owes
+  float time_ = 0;  // seconds since this round began
+  float owed_ = 0;  // the fraction of a particle that is still to be emitted
   Random random_;
   bool seeded_ = false;
   std::vector<Particle> particles_;

@@ -24,7 +24,10 @@ void RibbonRenderer::SetStartColor(Color c) {
 Bounds RibbonRenderer::WorldBounds() const {
   if (points_.empty()) return {Node().Position(), Vec3(0)};
   Vec3 low = points_[0].place, high = low;
-  for (const Point& p : points_) low = glm::min(low, p.place), high = glm::max(high, p.place);
+  for (const Point& p : points_) {
+    low = glm::min(low, p.place);
+    high = glm::max(high, p.place);
+  }
   return {(low + high) * 0.5f, (high - low) * 0.5f + widthMultiplier};
 }
 

@@ -51,7 +51,8 @@ class Screen {
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};
-  Vec2i corner_{0}, shown_{540, 960};  // where the picture stands in the window
+  Vec2i corner_{0};        // where the picture stands in the window
+  Vec2i shown_{540, 960};  // its size there
   int samples_ = 0;
   bool showsFrames_ = true;
   RenderTarget frame_;

@@ -99,7 +99,10 @@ class ShaderReader {
   }
   static void SetStandIn(Shader& shader) { shader.source_ = ShaderSource::Parse("stand-in", kStandIn, ReadShaderFile); }
 };
-static const bool readerAdded = (Resources::AddReader("glsl", &ShaderReader::Read), true);
+static const bool readerAdded = [] {
+  Resources::AddReader("glsl", &ShaderReader::Read);
+  return true;
+}();
 CLASS(Shader);
 
 static PerRoot<std::map<std::string, std::unique_ptr<Shader>, std::less<>>> standIns;  // by the name that is missing

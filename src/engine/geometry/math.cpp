@@ -146,7 +146,10 @@ Quat Nlerp(Quat from, Quat to, float t) {
 
 Quat SlerpUnclamped(Quat from, Quat to, float t) {
   float cosine = glm::dot(from, to);
-  if (cosine < 0) to = -to, cosine = -cosine;
+  if (cosine < 0) {
+    to = -to;
+    cosine = -cosine;
+  }
   if (cosine > 0.9995f) return glm::normalize(from * (1 - t) + to * t);
   float angle = std::acos(cosine);
   return (from * std::sin((1 - t) * angle) + to * std::sin(t * angle)) / std::sin(angle);

@@ -47,7 +47,8 @@ struct Rect {  // lower left corner and size
 };
 
 struct Bounds {
-  Vec3 center{0}, extents{0};  // extents: half the size
+  Vec3 center{0};
+  Vec3 extents{0};  // half the size
   friend bool operator==(const Bounds&, const Bounds&) = default;
   Vec3 Min() const { return center - extents; }
   Vec3 Max() const { return center + extents; }

@@ -44,11 +44,17 @@ std::optional<Hit> SweepBox(const Box& moving, Vec3 direction, float length, con
     float away = distance > 0 ? -1.0f : 1.0f;  // from the target towards the moving box
     float overlap = reach - std::fabs(distance);
     if (overlap <= 0) inside = false;
-    if (overlap < shortestWayOut) shortestWayOut = overlap, outNormal = axis * away;
+    if (overlap < shortestWayOut) {
+      shortestWayOut = overlap;
+      outNormal = axis * away;
+    }
     if (std::fabs(speed) < 1e-9f) return overlap <= 0;
     float first = (distance - std::copysign(reach, speed)) / speed,
           last = (distance + std::copysign(reach, speed)) / speed;
-    if (first > entry) entry = first, entryNormal = axis * -std::copysign(1.0f, speed);
+    if (first > entry) {
+      entry = first;
+      entryNormal = axis * -std::copysign(1.0f, speed);
+    }
     exit = std::min(exit, last);
     return entry > exit;
   };
@@ -77,8 +83,10 @@ std::optional<Hit> RayHitsBox(Vec3 origin, Vec3 direction, float length, const B
       continue;
     }
     float side = std::copysign(half, speed);
-    if ((distance - side) / speed > entry)
-      entry = (distance - side) / speed, normal = axes[i] * -std::copysign(1.0f, speed);
+    if ((distance - side) / speed > entry) {
+      entry = (distance - side) / speed;
+      normal = axes[i] * -std::copysign(1.0f, speed);
+    }
     exit = std::min(exit, (distance + side) / speed);
   }
   if (entry < 0 || entry > exit || entry > length) return std::nullopt;

@@ -35,7 +35,8 @@ class CanvasContent {
   struct Clip {
     RectMask* mask;
     int place, parent;
-    Rect opening, area;  // in the mask's space and the canvas's, the latter within the parent's
+    Rect opening;  // in the mask's own space
+    Rect area;     // in the canvas's space, cut to the parent mask
   };
   struct Group {
     CanvasGroup* group;
@@ -96,7 +97,8 @@ class CanvasContent {
   std::vector<Group> groups_;
   std::vector<Piece> pieces_;
   std::vector<Batch> batches_;
-  std::vector<Stop> stops_, masked_;  // in order; those within a mask, which come after it
+  std::vector<Stop> stops_;   // in order
+  std::vector<Stop> masked_;  // those within a mask, which come after it
   size_t nextStop_ = 0;
   size_t firstOpenBatch_ = 0;  // earlier ones lie beyond the begin or end of a mask
   std::vector<BatchVertex> transformed_, vertices_;

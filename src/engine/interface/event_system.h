@@ -19,9 +19,11 @@ struct PointerEvent {
   Vec2 position{0}, pressPosition{0}, delta{0};  // pixels of the picture
   Vec2 scroll{0};                                // notches of the wheel
   bool dragging = false;
-  bool used = false;                        // for listeners to tell one another
-  Ref<SceneObject> over, pressed, dragged;  // what it is on, what was pressed, what is dragged
-  Ref<Camera> camera;                       // of the canvas that was pressed; none when it has no camera
+  bool used = false;      // for listeners to tell one another
+  Ref<SceneObject> over;  // what the pointer is on
+  Ref<SceneObject> pressed;
+  Ref<SceneObject> dragged;
+  Ref<Camera> camera;  // of the canvas that was pressed; none when it has no camera
   static constexpr int kMouse = 10;
 };
 

@@ -47,8 +47,9 @@ class InputField : public Selectable, public IPointerClick {
   void Show();
   void ShowCaret();
 
-  std::string text_, before_;  // before editing, for Escape
-  int mostCharacters_ = 0;     // 0: as many as they like
+  std::string text_;
+  std::string before_;      // the text before editing; Escape brings it back
+  int mostCharacters_ = 0;  // 0: as many as they like
   bool severalLines_ = false;
   Ref<Text> shown_;  // the Label
   Ref<SceneObject> placeholder_, caretNode_;

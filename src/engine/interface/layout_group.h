@@ -73,7 +73,8 @@ class LineLayout : public LayoutGroup {
   void LayOutLine(Axis axis);
   Axis line_;
   float spacing_ = 0;
-  std::array<bool, 2> control_{}, expand_{};  // expand: every child takes a share of what is left over
+  std::array<bool, 2> control_{};
+  std::array<bool, 2> expand_{};  // every child takes a share of what is left over
 };
 class RowLayout : public LineLayout {
  public:

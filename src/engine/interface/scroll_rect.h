@@ -65,7 +65,8 @@ class ScrollRect : public Component, public IPointerDrag, public IPointerScroll 
   float wheelStep_ = 120;
 
   Vec2 velocity_{0};
-  Rect view_, bounds_;  // the window, and the content in its space, at least as large
+  Rect view_;    // the window
+  Rect bounds_;  // the content in the window's space, at least as large
   Rect lastView_, lastBounds_;
   Vec2 lastPosition_{0}, dragFrom_{0}, contentFrom_{0};
   bool dragging_ = false, updatingBars_ = false;

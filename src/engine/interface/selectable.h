@@ -57,7 +57,9 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
   Vec2 pressMove_{0, -9};
 
   bool pressed_ = false, hovered_ = false, moving_ = false;
-  float look_ = 0, from_ = 0, since_ = 0;  // 0 as it rests, 1 pressed; where the change began and how long ago
+  float look_ = 0;   // 0 at rest, 1 pressed
+  float from_ = 0;   // look_ when the current change began
+  float since_ = 0;  // seconds since then
   Vec2 faceOffset_{0};
 };
 

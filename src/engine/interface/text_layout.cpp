@@ -146,8 +146,10 @@ void TextLayout::BreakLines(float size, float width) {
   lines_.clear();
   brokeWord_ = false;
   used_ = size;
-  size_t first = 0, mayBreak = 0;  // the last place where the line may end
-  float x = 0, inked = 0;          // with and without the spaces at the end
+  size_t first = 0;
+  size_t mayBreak = 0;  // the last place where the line may end
+  float x = 0;          // the line's width so far
+  float inked = 0;      // the same without the spaces at its end
   auto endLine = [&](size_t end) {
     Line line{first, end, 0, size};
     float at = 0;

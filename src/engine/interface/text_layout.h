@@ -36,7 +36,8 @@ class TextLayout {
     uint32_t at = 0;    // where it begins in the text, in bytes
     Vec2 pen{0};        // on its line; (0, 0) is the upper left corner of the room, y goes up
     float size = 0, advance = 0;
-    float scale = 1, width = 1;  // to the text's size; of pictures
+    float scale = 1;  // relative to the text's size
+    float width = 1;  // of pictures
     Color color;
     bool hasColor = false, bold = false, shown = false;
   };
@@ -57,7 +58,8 @@ class TextLayout {
  private:
   struct Line {
     size_t first, end;  // signs
-    float width, size;  // without the spaces at its end; of its largest sign
+    float width;        // without the spaces at its end
+    float size;         // of its largest sign
   };
   void Parse(std::string_view text);
   bool ParseTag(std::string_view text, size_t& at);

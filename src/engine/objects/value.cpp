@@ -13,8 +13,14 @@ bool Value::IsNone() const {
 }
 
 bool Value::ToNumber(double& out) const {
-  if (auto* f = std::get_if<float>(&data_)) return out = double(*f), true;
-  if (auto* d = std::get_if<double>(&data_)) return out = *d, true;
+  if (auto* f = std::get_if<float>(&data_)) {
+    out = double(*f);
+    return true;
+  }
+  if (auto* d = std::get_if<double>(&data_)) {
+    out = *d;
+    return true;
+  }
   int64_t whole = 0;
   if (!ToInteger(whole)) return false;
   out = double(whole);
@@ -22,10 +28,22 @@ bool Value::ToNumber(double& out) const {
 }
 
 bool Value::ToInteger(int64_t& out) const {
-  if (auto* b = std::get_if<bool>(&data_)) return out = *b, true;
-  if (auto* i = std::get_if<int32_t>(&data_)) return out = *i, true;
-  if (auto* l = std::get_if<int64_t>(&data_)) return out = *l, true;
-  if (auto* e = std::get_if<EnumData>(&data_)) return out = e->value, true;
+  if (auto* b = std::get_if<bool>(&data_)) {
+    out = *b;
+    return true;
+  }
+  if (auto* i = std::get_if<int32_t>(&data_)) {
+    out = *i;
+    return true;
+  }
+  if (auto* l = std::get_if<int64_t>(&data_)) {
+    out = *l;
+    return true;
+  }
+  if (auto* e = std::get_if<EnumData>(&data_)) {
+    out = e->value;
+    return true;
+  }
   double real = 0;
   if (auto* f = std::get_if<float>(&data_))
     real = double(*f);
@@ -34,7 +52,8 @@ bool Value::ToInteger(int64_t& out) const {
   else
     return false;
   if (std::trunc(real) != real || std::fabs(real) > 9e15) return false;
-  return out = int64_t(real), true;
+  out = int64_t(real);
+  return true;
 }
 
 std::string Value::ToText() const {

@@ -28,7 +28,8 @@ struct Running {  // a started routine
   Ref<Component> owner;
   Routine::Run run;
   Routine::Handle top;
-  bool inside = false, stopped = false;  // its code runs right now; it ends when the current segment is done
+  bool inside = false;   // its code runs right now
+  bool stopped = false;  // it ends when the current segment is done
 };
 
 struct LaterCall {

@@ -16,7 +16,8 @@ namespace {
 // A key or mouse button. A press that is over before the frame begins still shows for one frame.
 struct PressState {
   bool held = false, pressed = false, released = false;
-  bool now = false, tapped = false;  // as the device has it; pressed since it last showed
+  bool now = false;     // as the device has it
+  bool tapped = false;  // pressed since it last showed
 
   void Change(bool down) {
     now = down;

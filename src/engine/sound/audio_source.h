@@ -27,7 +27,8 @@ class AudioSource : public Component, public SoundSource {
   float spatialBlend = 0;
   float spread = 0;  // degrees: at 180 it comes from both sides alike
   float dopplerLevel = 0;
-  float minDistance = 1, maxDistance = 500;  // full volume up to the one, no further change past the other
+  float minDistance = 1;    // full volume up to this distance
+  float maxDistance = 500;  // no quieter beyond this one
   AudioRolloffMode rolloffMode = AudioRolloffMode::Logarithmic;
   bool bypassEffects = false, bypassListenerEffects = false,
        bypassReverbZones = false;  // there are none yet to go round

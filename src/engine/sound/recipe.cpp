@@ -30,10 +30,13 @@ float PitchOf(std::string_view text) {
   if (text.size() < 2 || text[0] < 'A' || text[0] > 'G') return 0;
   int step = kSteps[text[0] - 'A'];
   size_t at = 1;
-  if (text[at] == '#')
-    ++step, ++at;
-  else if (text[at] == 'b')
-    --step, ++at;
+  if (text[at] == '#') {
+    ++step;
+    ++at;
+  } else if (text[at] == 'b') {
+    --step;
+    ++at;
+  }
   if (at + 1 != text.size() || text[at] < '0' || text[at] > '9') return 0;
   return 440 * std::exp2(float((text[at] - '4') * 12 + step - 9) / 12);
 }
@@ -71,10 +74,13 @@ std::vector<Note> ReadNotes(const Bars& bars, const Bars& chords, size_t count) 
       held = sign != ".";
       if (!held) continue;
       Note note{double(bar) + double(i) * step, step, {}, 1};
-      if (sign.ends_with('!'))
-        note.volume = 1.4f, sign.remove_suffix(1);
-      else if (sign.ends_with('?'))
-        note.volume = 0.5f, sign.remove_suffix(1);
+      if (sign.ends_with('!')) {
+        note.volume = 1.4f;
+        sign.remove_suffix(1);
+      } else if (sign.ends_with('?')) {
+        note.volume = 0.5f;
+        sign.remove_suffix(1);
+      }
       if (sign == "x") {
         auto& chord = chords[bar % chords.size()];
         sign = chord.empty() ? "C4" : std::string_view(chord[i * chord.size() / signs.size()]);

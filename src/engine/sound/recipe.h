@@ -32,12 +32,14 @@ struct Recipe {
   float volume = 1;
 
   std::vector<Part> parts;
-  float tempo = 120;                 // beats a minute
-  int beats = 4;                     // in a bar
-  float swing = 0;                   // how far the second half of each beat comes late: 0.33 is a shuffle
-  bool loops = false;                // ends where it began, with the last echoes over the first notes
-  float echo = 0, echoTime = 0.25f;  // how much comes back, again and again, after so many seconds
-  float room = 0, roomTime = 0.8f;   // how much the walls give back, and for how long
+  float tempo = 120;       // beats a minute
+  int beats = 4;           // in a bar
+  float swing = 0;         // how far the second half of each beat comes late: 0.33 is a shuffle
+  bool loops = false;      // ends where it began, with the last echoes over the first notes
+  float echo = 0;          // how much comes back, again and again
+  float echoTime = 0.25f;  // seconds between echoes
+  float room = 0;          // how much the walls give back
+  float roomTime = 0.8f;   // for how many seconds
 
   void Describe(Fields&);
 };

@@ -83,7 +83,10 @@ class Filter {
     c_ = g * b_;
   }
   void Low(std::array<float, kBlock>& wave) {
-    for (float& x : wave) x = Step(x), x = low_;
+    for (float& x : wave) {
+      x = Step(x);
+      x = low_;
+    }
   }
   void High(std::array<float, kBlock>& wave) {
     for (float& x : wave) x = x - damping_ * Step(x) - low_;
@@ -154,7 +157,10 @@ const std::vector<float>& Synth::Cycle(Wave wave, float width, int harmonics) {
     int shift = 0;
     if (wave == Wave::Saw) loudness = 2 / (kPi * float(k));
     if (wave == Wave::Triangle) loudness = k % 2 == 0 ? 0 : (k % 4 == 1 ? 8 : -8) / (kPi * kPi * float(k * k));
-    if (wave == Wave::Square) loudness = 4 / (kPi * float(k)) * std::sin(kPi * float(k) * width), shift = kCycle / 4;
+    if (wave == Wave::Square) {
+      loudness = 4 / (kPi * float(k)) * std::sin(kPi * float(k) * width);
+      shift = kCycle / 4;
+    }
     if (loudness == 0) continue;
     for (int i = 0; i <= kCycle; ++i) cycle[size_t(i)] += loudness * sine[size_t((i * k + shift) % kCycle)];
   }

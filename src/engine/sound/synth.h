@@ -22,13 +22,15 @@ struct Layer {
   Wave wave = Wave::Sine;
   float volume = 1;
 
-  float ratio = 1;                        // times the pitch of the note
-  float hertz = 0;                        // a pitch of its own, whatever the note; for drums and noises
-  Points bend;                            // semitones
-  float vibrato = 0, vibratoRate = 5.5f;  // semitones, times a second
-  float width = 0.5f;                     // how much of a Square is up; how far along a String is plucked
-  float fm = 0, fmRatio = 1,
-        fmDecay = 0;  // a second sine that bends the first into bells and basses; fades like `decay`
+  float ratio = 1;           // times the pitch of the note
+  float hertz = 0;           // a pitch of its own, whatever the note; for drums and noises
+  Points bend;               // semitones
+  float vibrato = 0;         // semitones
+  float vibratoRate = 5.5f;  // times a second
+  float width = 0.5f;        // how much of a Square is up; how far along a String is plucked
+  float fm = 0;              // how much a second sine bends the first, for bells and basses
+  float fmRatio = 1;         // its frequency, relative to the first
+  float fmDecay = 0;         // it fades like `decay`
 
   // Seconds: silence, rise, full, fall by 60 dB towards `sustain`, and the same fall when the note ends.
   float delay = 0, attack = 0.002f, hold = 0, decay = 0.3f, sustain = 0, release = 0.1f;
@@ -38,7 +40,10 @@ struct Layer {
 
   // A zip, a rattle, a ball that comes to rest: the same again, so many times, each time nearer, higher and softer.
   int times = 1;
-  float every = 0.1f, nearer = 1, rise = 0, fade = 1;  // seconds, factor, semitones, factor
+  float every = 0.1f;  // seconds between repeats
+  float nearer = 1;    // factor of that time, for each repeat
+  float rise = 0;      // semitones, for each repeat
+  float fade = 1;      // factor of the volume, for each repeat
 
   void Describe(Fields&);
 };

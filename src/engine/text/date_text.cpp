@@ -23,7 +23,10 @@ Step NextStep(std::string_view form, size_t& at) {
   }
   if ((c < 'a' || c > 'z') && (c < 'A' || c > 'Z')) return {0, 0, c};
   int letters = 1;
-  while (at < form.size() && form[at] == c) ++at, ++letters;
+  while (at < form.size() && form[at] == c) {
+    ++at;
+    ++letters;
+  }
   const int most = c == 'y' ? 4 : c == 'f' ? 7 : 2;
   if (std::string_view("yMdHhmsf").find(c) == std::string_view::npos || letters > most || (c == 'y' && letters != 4)) {
     throw FormatError("a date form has the unknown field \"" + std::string(size_t(letters), c) + '"');

@@ -7,7 +7,8 @@
 namespace game {
 
 struct GadgetPrice {
-  int Price = 0, Amount = 0;  // so many gadgets for it
+  int Price = 0;
+  int Amount = 0;  // gadgets for that price
 };
 
 // What gadgets cost.

@@ -62,7 +62,8 @@ class FCCharacterController : public engine::Component {
 
   Ref<engine::SceneObject> CharacterTransform;  // moved by the run
   Ref<engine::SceneObject> RootJoint, BodyJoint, HeadJoint, VFXJoint, AddonJoint, SkateTransform;
-  Ref<engine::SceneObject> AnimationCameraTransform, AnimationCameraAttribute;  // the camera of his clips; angle / 100
+  Ref<engine::SceneObject> AnimationCameraTransform;  // where his clips put the camera
+  Ref<engine::SceneObject> AnimationCameraAttribute;  // carries its field of view, divided by 100
   Ref<MagnetEffectController> Magnet;
   Ref<EffectController> Shield, DoubleCoin, Power;
   Ref<ParticleSystemEffect> CoinPickup;

@@ -111,10 +111,12 @@ class MainCharacterAnimationController : public engine::Component {
   FightAction fight_ = FightAction::None;
   float time_ = 0, fightTime_ = 0;  // in the action, in the fight's
   float asmSpeed_ = 1;
-  std::string shown_;                 // the clip of the whole body
-  float airTime_ = 0, landTime_ = 0;  // since he left the ground; left of his landing
-  float x_ = 0, height_ = 0;          // where the figure is seen; above his place
-  float lean_ = 0, leansTo_ = 0;      // degrees, along walls
+  std::string shown_;             // the clip of the whole body
+  float airTime_ = 0;             // seconds since he left the ground
+  float landTime_ = 0;            // seconds left of his landing
+  float x_ = 0;                   // where the figure is seen
+  float height_ = 0;              // how far above his position
+  float lean_ = 0, leansTo_ = 0;  // degrees, along walls
   float hitTime_ = 0, flashTime_ = 0;
   bool wobble_ = false, chargeBroken_ = false;
   JumpType jump_ = JumpType::Normal;

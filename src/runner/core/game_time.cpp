@@ -24,7 +24,8 @@ engine::PerRoot<Clock> clock;
 struct EngineSlowMotion {
   bool on = false;
   float duration = 0, delay = 1;
-  float rate = 1, scale = 1;  // how fast the scale comes back, and where it is
+  float rate = 1;  // how fast the scale comes back to 1
+  float scale = 1;
 };
 engine::PerRoot<EngineSlowMotion> engineSlowMotion;
 

@@ -34,8 +34,9 @@ class RunnerInputController : public TouchController {
   int MaxAcumulations = 2;                                              // slow frames until the swipe begins anew
   float UsableVerticalAxisAngle = 75, UsableHorizontalAxisAngle = 105;  // degrees that each direction takes
 
-  TouchWrapper start_, PreviousTouch;  // of the swipe; of the last event
-  int finger_ = -1;                    // whose start that is; -1: none
+  TouchWrapper start_;         // where the swipe began
+  TouchWrapper PreviousTouch;  // the last touch event
+  int finger_ = -1;            // whose start that is; -1: none
   float Dpi = 50, PreviousDistanceFromSaved = 0;
   int AcumulationCounter = 0;
   bool CanQueue = false, MoveHandled = false, InputEnabled = true;

@@ -34,16 +34,20 @@ struct RunRecord {
   int RaccoonsHit = 0, RaccoonsHitAlreadyCredited = 0, KillEliteCnt = 0, killBossCnt = 0, BeHurtCnt = 0;
   int ComulativeSpecialEventProgressThisRun = 0, ComulativeMainMissionProgressThisRun = 0;
   int NumSuperpowersUsed = 0, NumShockWavesTriggered = 0;
-  int NumOfLevelBlocksRunTrough = 0, NumOfLastSpecialLevelBlocks = 0;  // special ones in a row
-  int NumberOfRunsInRunSession = 0;                                    // 1, and one more for each save-me
+  int NumOfLevelBlocksRunTrough = 0;
+  int NumOfLastSpecialLevelBlocks = 0;  // special blocks in a row
+  int NumberOfRunsInRunSession = 0;     // 1, and one more for each save-me
   int NumberOfAllRuns = 0;
   int GadgetBoxesReceived = 0;
   bool IsBossBoxReceived = false;
   std::vector<int> GadgetsBox, BossBox;  // lottery boxes for the end of the run
   std::map<BoostType, int> PowerupsPickupCount;
-  std::map<RaccoonType, int> RaccoonTypesHitCount, RaccoonTypesImprCount;  // hit, and seen
+  std::map<RaccoonType, int> RaccoonTypesHitCount;
+  std::map<RaccoonType, int> RaccoonTypesImprCount;  // how many were seen
 
-  std::string FinishType, CrashedObstacleId, CurrentBlockId;  // "crash"; names of an obstacle and a level block
+  std::string FinishType;         // "crash", "clip" or "fall"
+  std::string CrashedObstacleId;  // the obstacle's name
+  std::string CurrentBlockId;     // the level block's name
   LevelBlockTypes CurrentSegmentType = LevelBlockTypes::Basic;
   float SpeedAtCrash = 0;
   bool CrashEnded = false;  // the save-me or game-over screen can open

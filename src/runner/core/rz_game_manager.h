@@ -13,9 +13,10 @@ class RZGameManager : public engine::Object {
   void SetSpeedForLevelDifficult(int speed);  // for each level block, the speed it is run at
 
   RunnerType CurrentRunnerType = RunnerType::None;
-  int CurrentEndlessRewardExp = 0;                           // coins of an endless run
-  bool m_RunnerSkill = false;                                // the choice of skills is open: no pause
-  int m_CurrentSpeed = 0, m_CurrentLevelDifficultIndex = 0;  // and how many blocks in a row had it before
+  int CurrentEndlessRewardExp = 0;  // coins of an endless run
+  bool m_RunnerSkill = false;       // the choice of skills is open: no pause
+  int m_CurrentSpeed = 0;
+  int m_CurrentLevelDifficultIndex = 0;  // blocks in a row that had this speed before
 
   // A debug panel's choice of stage (from 1) and speed; -1 is none.
   int m_GmDifficultIndex = -1, m_GmCurrentSpeed = -1;

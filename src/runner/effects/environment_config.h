@@ -48,9 +48,10 @@ struct EnvironmentConfig {
   float BackgroundPanSpeed = 0.0005f;  // of the horizon, for each unit run
   bool TilableBackground = true;
   std::optional<engine::Bounds> WidestHorizonElementBounds = std::nullopt;
-  std::vector<HorizonElement> HorizonElements, SpecialHorizonElements;  // the special ones are seen from rooftops
-  std::string HorizonId;                                                // of the built one; the run gives it
-  bool IsSpecialHorizonInclusive = false;                               // both are seen then
+  std::vector<HorizonElement> HorizonElements;
+  std::vector<HorizonElement> SpecialHorizonElements;  // seen from rooftops
+  std::string HorizonId;                               // of the built one; the run gives it
+  bool IsSpecialHorizonInclusive = false;              // both are seen then
   float StartFadingSpecialHorizonDistance = 2, SpecialHorizonFadeTime = 1;
   float SpecialHorizonGradientTop = 1.45f, SpecialHorizonGradientBottom = -0.13f;
   float SpecialHorizonFogDist = 64, SpecialHorizonFogContrast = 77;

@@ -50,7 +50,8 @@ class EnvironmentShaderController : public engine::Component {
   float CurrentCurveTime = 0;  // the distance run
   bool IsRunning = false, IsCurvatureEnabled = true;
   bool SpecialHorizonIntro = false;
-  float SpecialHorizonLerpTimer = -1, SpecialHorizonLerpTime = 0;  // -1: none
+  float SpecialHorizonLerpTimer = -1;  // -1: no change is under way
+  float SpecialHorizonLerpTime = 0;
 };
 
 }  // namespace game

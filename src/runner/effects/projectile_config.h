@@ -30,7 +30,8 @@ class BlastProjectile : public engine::Component {
 // How a wave of one kind flies, and the one that does.
 struct ProjectileConfig {
   engine::Ref<engine::SceneObject> ProjectileReference;  // with a BlastProjectile
-  engine::Curve CurveZ, CurveY;  // over its way: the part of Speed that it has, and its height above the straight line
+  engine::Curve CurveZ;                                  // over its way: the share of Speed that it has
+  engine::Curve CurveY;                                  // over its way: its height above the straight line
   engine::Vec3 Offset{0};
   float Speed = 0;  // more than the hero's
   float Distance = 0;
@@ -45,7 +46,8 @@ struct ProjectileConfig {
 
   bool InProgress = false, FadedOut = false;
   ClearType Type = ClearType::Shield;  // of the flight
-  float Way = 0, Progress = 0;         // how far it flies, and the part of it that is done
+  float Way = 0;                       // how far it flies
+  float Progress = 0;                  // the share of that which is done
   engine::Vec3 StartPosition{0}, EndPosition{0};
   engine::Ref<BlastProjectile> Projectile;
 };

@@ -33,7 +33,8 @@ class BuffUIController : public engine::Component {
   struct Countdown {
     engine::Ref<engine::Image> buff;       // the ring, which empties
     engine::Ref<engine::SceneObject> Tra;  // the whole icon
-    float CD = 0, tpT = 0;                 // seconds: all, left
+    float CD = 0;                          // the boost's whole duration, in seconds
+    float tpT = 0;                         // seconds left
     bool start = false;
     bool isPaused = false;
   };

@@ -10,7 +10,8 @@ class GadgetStageData : public StageData {
   void Describe(engine::Fields&) override;
   game::GadgetType GadgetType = game::GadgetType::None;
   int EnterSpeed = 0;
-  float GadgetStageLength = 0, GadgetStageChaseLength = 0;  // the distances of the chase and of its fast part
+  float GadgetStageLength = 0;       // the distance of the whole chase
+  float GadgetStageChaseLength = 0;  // the distance of its fast part
 };
 
 }  // namespace game

@@ -22,8 +22,10 @@ struct Transformation {
 
   TransformationType transformationType = TransformationType::Position;
   engine::Vec3 TransformationStart{0}, TransformationEnd{0};
-  float TransformationStartTime = 0, TransformationEndTime = 0;  // seconds of a group's motion; an end of 0: to its end
-  engine::Ref<engine::AnimationClip> DaulAnimationClip, AnimationClip;  // at a reset, and when it is its turn
+  float TransformationStartTime = 0;                     // seconds into the group's motion
+  float TransformationEndTime = 0;                       // 0: at the end of that motion
+  engine::Ref<engine::AnimationClip> DaulAnimationClip;  // played at a reset
+  engine::Ref<engine::AnimationClip> AnimationClip;      // played when its turn comes
   engine::Curve TransformationCurve;
 };
 

@@ -34,7 +34,8 @@ class ProgressBarController : public engine::Component {
 
   engine::Ref<engine::Image> FillImage;
   engine::Ref<SkewedRectangle> FillMask;
-  float MinProgress = 0, MaxProgress = 1;  // the fill that shows nothing and everything
+  float MinProgress = 0;  // the fill that shows nothing
+  float MaxProgress = 1;  // the fill that shows everything
   float progress = 0;
 };
 

@@ -72,8 +72,9 @@ class CenterDistanceResizer : public engine::Component {
   void UpdateScale() { UpdateScale(false); }
 
   float MaxDistanceFactor = 2;
-  engine::Ref<engine::SceneObject> Parent;                           // the middle
-  engine::Color FromLerp = engine::kWhite, ToLerp = engine::kWhite;  // at the middle, and far from it
+  engine::Ref<engine::SceneObject> Parent;  // the middle
+  engine::Color FromLerp = engine::kWhite;  // at the middle
+  engine::Color ToLerp = engine::kWhite;    // far from it
   bool ColorLerp = false;
   engine::Curve AnimationCurve;  // without keys a straight line
 

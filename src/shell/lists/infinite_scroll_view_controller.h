@@ -79,8 +79,9 @@ class InfiniteScrollViewController : public AbstractScrollViewController {
   std::vector<Container> containers_;  // as they are authored, wherever they have moved
   int index_ = -1;
   bool laidOut_ = false, shouldUpdateView_ = false, dragEnabled_ = true;
-  bool centering_ = false;                  // towards TargetSnap, which may lie beyond the strip
-  bool newSwipe_ = true, swiping_ = false;  // for one item a swipe: none passed yet; until it has settled
+  bool centering_ = false;  // towards TargetSnap, which may lie beyond the strip
+  bool newSwipe_ = true;    // this swipe has passed no item yet
+  bool swiping_ = false;    // until the list has settled
   int dragFrom_ = 0;
 };
 

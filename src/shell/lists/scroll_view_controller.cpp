@@ -326,7 +326,8 @@ void ScrollViewController::ShowScrollbar() {
 }
 
 engine::Routine ScrollViewController::FadeScrollbar() {
-  constexpr float kSpeed = 3.33333f, kHold = 0.3f;  // of the full strength a second; seconds
+  constexpr float kSpeed = 3.33333f;  // shares of the full strength a second
+  constexpr float kHold = 0.3f;       // seconds
   if (scrollbarHandle_) scrollbarHandle_->SetEnabled(true);
   while (scrollbarGroup_->Alpha() < 1) {
     scrollbarGroup_->SetAlpha(std::min(scrollbarGroup_->Alpha() + kSpeed * engine::Time::Delta(), 1.0f));

@@ -9,7 +9,11 @@ namespace game {
 class CoinChangeAniController : public engine::Object {
  public:
   void Init();  // once, with the record loaded
-  void UpdateData(int coin, int jade, int gems) { last_Coin = coin, last_Token = jade, last_Gems = gems; }
+  void UpdateData(int coin, int jade, int gems) {
+    last_Coin = coin;
+    last_Token = jade;
+    last_Gems = gems;
+  }
 
   int last_Coin = 0, last_Token = 0, last_Gems = 0;  // what the player saw last
   bool isInit = false;

@@ -23,7 +23,10 @@ template <class T>
 T* Make(const std::string& path, SceneObject* parent) {
   if (path.empty()) return nullptr;
   auto* tree = Resources::Load<SceneObject>(path);
-  if (!tree || !tree->Get<T>()) return ReportContent(path + ".json", 0, "", "needs a " + ClassOf<T>().Name()), nullptr;
+  if (!tree || !tree->Get<T>()) {
+    ReportContent(path + ".json", 0, "", "needs a " + ClassOf<T>().Name());
+    return nullptr;
+  }
   return Instantiate(*tree, parent).template Get<T>();
 }
 

@@ -29,7 +29,8 @@ class InputDelEmoji : public engine::Component {
   };
   std::vector<Pattern> patterns_;
   engine::Ref<engine::InputField> input_;
-  engine::Ref<engine::Text> tex_, tex1_;  // after editing, and on every change
+  engine::Ref<engine::Text> tex_;   // set after editing
+  engine::Ref<engine::Text> tex1_;  // set on every change
 };
 
 }  // namespace game

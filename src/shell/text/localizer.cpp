@@ -23,16 +23,17 @@ engine::Sprite* LocalSprite(const std::string& name) {
 }
 
 // Labels may be plain words; what looks like a key must have a text.
-[[maybe_unused]] const bool checksKeys =
-    (engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
-       for (const Localizer* label : tree.GetAllBelow<Localizer>(true)) {
-         if (label->Key.find('.') == std::string::npos) continue;
-         L10nIniter::InitAppLanguage();  // loads once
-         if (L10n::GetText(label->Key) == label->Key)
-           engine::ReportContent(file, 0, label->Node().Path(), "there is no text " + label->Key);
-       }
-     }),
-     true);
+[[maybe_unused]] const bool checksKeys = [] {
+  engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
+    for (const Localizer* label : tree.GetAllBelow<Localizer>(true)) {
+      if (label->Key.find('.') == std::string::npos) continue;
+      L10nIniter::InitAppLanguage();  // loads once
+      if (L10n::GetText(label->Key) == label->Key)
+        engine::ReportContent(file, 0, label->Node().Path(), "there is no text " + label->Key);
+    }
+  });
+  return true;
+}();
 
 }  // namespace
 

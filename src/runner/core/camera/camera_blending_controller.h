@@ -17,7 +17,9 @@ class CameraBlendingController {
 
  private:
   struct BlendState {
-    float Height, AnimationLength, Progress;  // the length as progress a second
+    float Height;
+    float AnimationLength;  // the blend's rate: progress in a second
+    float Progress;
   };
   static constexpr size_t kMostStates = 11;
   std::vector<BlendState> ActiveBlendStates;  // the first is the settled height

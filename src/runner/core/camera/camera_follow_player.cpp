@@ -28,7 +28,8 @@ CLASS(CameraFollowPlayer);
 namespace {
 
 constexpr float kFarClipInHub = 180;
-constexpr float kStepUp = 0.4f, kAlwaysUp = 1.3f;  // over the last height: what he ran onto, and what any object is
+constexpr float kStepUp = 0.4f;    // a rise that the camera follows when he runs onto it
+constexpr float kAlwaysUp = 1.3f;  // a rise that it follows on any object
 
 // How much of a blend is done; one without a length is over at once.
 float Progress(float time, float length) { return length > 0 ? engine::Clamp01(time / length) : 1; }

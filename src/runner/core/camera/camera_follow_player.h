@@ -126,7 +126,8 @@ class CameraFollowPlayer : public engine::Component {
   bool LerpToNormalOnEnd = false, IsAnimatedCameraClamped = false;
 
   bool OverrideFOV = false, UseFOVBlendCurve = false;
-  float OverridenFOV = 45, OverridenZPos = 0;  // so far it moves forward meanwhile
+  float OverridenFOV = 45;
+  float OverridenZPos = 0;  // how far the camera moves forward meanwhile
   float FOVBlendSpeed = 2, FOVBlendTime = 2, FOVBlendStartTime = 0, FOVBlendAnimatedTime = 0, StartFOV = 0;
   engine::Curve FOVBlend_AC = engine::Curve::EaseInOut(0, 0, 1, 1);
 

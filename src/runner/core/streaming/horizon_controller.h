@@ -39,7 +39,8 @@ class HorizonController : public engine::Component {
   const Horizon* shown_ = nullptr;
   engine::Ref<engine::SceneObject> ActiveHorizon;
   const std::vector<HorizonElement>* elements_ = nullptr;  // of the active one, which has a child for each
-  float SpecialHorizonFadeTimer = -1, fadeTime_ = 1;       // -1: no fade
+  float SpecialHorizonFadeTimer = -1;                      // -1: no fade
+  float fadeTime_ = 1;
 };
 
 }  // namespace game

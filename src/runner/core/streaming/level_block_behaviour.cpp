@@ -31,8 +31,9 @@ CLASS(LevelBlockBehaviour);
 namespace {
 
 constexpr int kMostChildren = 10;
-constexpr float kTransitionUpAhead = 30, kLandingBehindEdge = 4.784f;  // of the first rooftop
-constexpr float kDropBeforeEdge = 0.2f;                                // part of the speed
+constexpr float kTransitionUpAhead = 30;      // the climb begins so far before the first rooftop
+constexpr float kLandingBehindEdge = 4.784f;  // he lands so far behind its edge
+constexpr float kDropBeforeEdge = 0.2f;       // part of the speed
 
 Vec3 Ahead(float z) { return {0, 0, z}; }
 

@@ -13,8 +13,9 @@ namespace game {
 // One piece of the road's lanes, as a level block lays them under its props.
 class RoadBehaviour : public PoolPrefabBase {
  public:
-  static constexpr float LaneWidth = 1.25f, LaneLength = 11.75f;  // its mesh is so long
-  static int LaneCount();                                         // 3; the fever world has 2
+  static constexpr float LaneWidth = 1.25f;
+  static constexpr float LaneLength = 11.75f;  // the length of a lane's mesh
+  static int LaneCount();                      // 3; the fever world has 2
   static void SetLaneCount(int count);
 
   void Describe(engine::Fields&) override;

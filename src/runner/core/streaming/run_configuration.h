@@ -10,7 +10,9 @@ namespace game {
 class RunConfiguration {
  public:
   struct BaseConfiguration {
-    float BaseChance = 0, ChanceIncrease = 0, StartChance = 0;  // after a success; for each failure; at the app's start
+    float BaseChance = 0;      // the chance after a success
+    float ChanceIncrease = 0;  // added for each failure
+    float StartChance = 0;     // the chance when the app starts
     float CurrentChance = 0;
     bool EvaluateCondition();
   };

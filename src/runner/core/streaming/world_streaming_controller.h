@@ -65,7 +65,8 @@ class WorldStreamingController {
   RunnerController& run_;
   const std::vector<engine::Ref<StageData>>* CurrentStageCollection = nullptr;  // of the current world
   engine::Ref<StageData> CurrentStage;                                          // whose blocks came last
-  int CurrentBlockIndexInLevelBlocks = 10, CurrentBlocksPerLevelBlocks = 0;  // within the list, from 1; and its length
+  int CurrentBlockIndexInLevelBlocks = 10;  // within the current list of blocks, from 1
+  int CurrentBlocksPerLevelBlocks = 0;      // the length of that list
   float TimeOnWorldEnter = 0, TimeOnBlockEnter = 0;
   bool ForceChangeStage = false;           // a new list, even if the last one isn't used up
   bool WasPortalsRecentlyVisited = false;  // right after a start no portal comes

@@ -18,8 +18,9 @@ class OncomingMotion {
   void OffsetWorld(engine::Vec3 offset);
 
  private:
-  engine::Vec3 TriggerObstaclePosition{0}, CharacterEndPosition{0};  // where it starts and where they meet
-  float TriggerCharacterZPosition = 0;                               // where the hero was when it started
+  engine::Vec3 TriggerObstaclePosition{0};  // where the obstacle starts
+  engine::Vec3 CharacterEndPosition{0};     // where it meets the hero
+  float TriggerCharacterZPosition = 0;      // where the hero was when it started
 };
 
 }  // namespace game

@@ -27,10 +27,13 @@ class Coin : public Pickup {
   void Animate(State state, const engine::Curve& clip);
   void UpdateCoinVacuumPosition(const CharacterPathKinematics& hero, float distance);
 
-  engine::Ref<engine::SceneObject> Mesh, DoubleMesh, GlowMesh;  // the glow is left out at low quality
+  engine::Ref<engine::SceneObject> Mesh;
+  engine::Ref<engine::SceneObject> DoubleMesh;
+  engine::Ref<engine::SceneObject> GlowMesh;        // left out at low quality
   AudioEventObject DoubleGoldBar;                   // in place of the trigger sound while gold counts double
   engine::Curve ChangeClip, SpawnClip, SquashClip;  // the mesh's size over seconds
-  float RotationSpeed = 100, RotationOffset = 20;   // degrees a second, and for each unit along the track
+  float RotationSpeed = 100;                        // degrees a second
+  float RotationOffset = 20;                        // degrees for each unit along the track
   float DoubleCoinsAnimationDelay = 0.2f, DoubleCoinsTimer = 0;
   State CurrentState = State::Single;
   const engine::Curve* playing_ = nullptr;

@@ -43,8 +43,9 @@ class RaccoonCharacterController : public engine::Component {
 
   RaccoonAnimationEvents AnimationEvents;
   game::RaccoonType RaccoonType = game::RaccoonType::Basic;
-  engine::Ref<engine::SceneObject> RootJoint, AnimatedJoint;  // what flies; within it, what is seen
-  engine::Ref<engine::SceneObject> ColliderJoint;             // carries the obstacle's colliders, if there is one
+  engine::Ref<engine::SceneObject> RootJoint;      // what flies when it is hit
+  engine::Ref<engine::SceneObject> AnimatedJoint;  // within that, what is seen
+  engine::Ref<engine::SceneObject> ColliderJoint;  // carries the obstacle's colliders, if there is one
 
  private:
   struct Throw {
@@ -60,9 +61,10 @@ class RaccoonCharacterController : public engine::Component {
   std::vector<engine::Ref<engine::SkinnedMeshRenderer>> BodyRenderers;
   engine::Gradient HitEffectColor;  // of the flash, over its time
   engine::Curve HitEffectCurve = engine::Curve::Linear(0, 1, 1, 0);
-  float HitEffectDuration = 0.1f, HitEffectTimer = 1;  // seconds; 0 to 1
-  float HitEffectDelayTimer = 0.2f;                    // from the blow to the flight, for a hero who runs at 12
-  bool withCollision = false;                          // it knows all the ways to fly
+  float HitEffectDuration = 0.1f;    // seconds
+  float HitEffectTimer = 1;          // 0 to 1
+  float HitEffectDelayTimer = 0.2f;  // from the blow to the flight, for a hero who runs at 12
+  bool withCollision = false;        // it knows all the ways to fly
 
   AnimationState state_ = AnimationState::Idle;
   float time_ = 0;        // in that state

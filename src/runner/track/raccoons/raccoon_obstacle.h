@@ -39,7 +39,8 @@ class RaccoonObstacle : public AudioTrigger {
   static RaccoonsConfigType ParseRaccoonConfigType(std::string_view text);  // of the remote configuration
 
   game::RaccoonType raccoonType = game::RaccoonType::Basic;
-  int Hp = 1, Atk = 1;  // a special one strikes the hero
+  int Hp = 1;
+  int Atk = 1;  // what a special one takes from the hero's health
   engine::Ref<RaccoonCharacterController> raccoon;
 
  protected:

@@ -8,10 +8,11 @@ namespace game {
 class RunnerRaccoonObstacleData : public PlaceableProxyData {
  public:
   void Describe(engine::Fields&) override;
-  float TriggerDistance = 30;                       // it notices him
-  float RunDistance = 40, ChangeLaneDistance = 30;  // how far it runs until its first and its second change of lanes
-  float CoinDropDistance = 6;                       // from coin to coin
-  engine::Curve AccelerationCurve;                  // over a run: how much faster than the hero it is
+  float TriggerDistance = 30;       // it notices him
+  float RunDistance = 40;           // how far it runs until its first change of lanes
+  float ChangeLaneDistance = 30;    // and until its second
+  float CoinDropDistance = 6;       // from coin to coin
+  engine::Curve AccelerationCurve;  // over a run: how much faster than the hero it is
 };
 
 // It flees ahead of the hero, changes lanes and loses gold on the way. Out of breath, it waits for him.

@@ -20,7 +20,8 @@ class SideRunTrigger : public CollidableObject {
 
   SideRunTriggerType CollidableInOut = SideRunTriggerType::None;
   SideRunSide Side = SideRunSide::None;
-  float SideRunHeight = 0, SideRunCamOffsetHeight = 0;  // of the hero; how much higher the camera goes
+  float SideRunHeight = 0;           // how high the hero runs on the wall
+  float SideRunCamOffsetHeight = 0;  // how much higher still the camera goes
 };
 
 }  // namespace game

@@ -22,8 +22,9 @@ class SpeedRamp : public CollidableObject {
 
   engine::Curve LaunchCurve;  // the height of the jump
   int LaunchDistance = 0;
-  engine::Vec3 LaunchPosition{0};                // from the ramp's place
-  float TopSpeed = 0, SpeedIncreasePerTick = 0;  // above his own speed; gained in a second
+  engine::Vec3 LaunchPosition{0};  // from the ramp's place
+  float TopSpeed = 0;              // added to his own speed, at most
+  float SpeedIncreasePerTick = 0;  // speed gained in a second
 
   float CurrentSpeedIncrease = 0;
   bool IsAcceleratingCharacter = false, DidLaunchCharacter = false;

@@ -12,7 +12,8 @@ class TutorialTriggerData : public PlaceableProxyData {
   void Describe(engine::Fields&) override;
   game::GuideType GuideType = game::GuideType::None;  // Force: the run stands until he makes the move
   game::GuideFun GuideFun = game::GuideFun::Up;
-  float Speed = 1, During = 0;  // of a free guide: how fast time goes, and so many seconds
+  float Speed = 1;   // the time scale while a guide shows that isn't forced
+  float During = 0;  // for how many seconds
   GuideStepType StepType = GuideStepType::None;
 };
 
