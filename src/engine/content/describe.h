@@ -520,8 +520,9 @@ class ClassSetup {
 }  // namespace engine
 
 // The whole description of a plain record: its members under their own names, DESCRIBE(Id, Count).
+// It is a template, so that only the files that describe the record pay for compiling it.
 #define DESCRIBE(...) \
-  void Describe(::engine::Fields& fields) { fields.Named(#__VA_ARGS__, __VA_ARGS__); }
+  void Describe(auto& fields) { fields.Named(#__VA_ARGS__, __VA_ARGS__); }
 
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)

@@ -7,6 +7,13 @@
 
 namespace engine {
 
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+Value::~Value() = default;
+
 bool Value::IsNone() const {
   if (auto* ref = std::get_if<AnyRef>(&data_)) return !*ref;
   return !type_;

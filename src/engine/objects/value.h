@@ -12,8 +12,15 @@ namespace engine {
 
 class Value {
  public:
-  Value() = default;
-  Value(std::nullptr_t) {}
+  // These six stand in the source file: the variant's own are slow to compile, and nearly every file would need them.
+  Value();
+  Value(const Value&);
+  Value(Value&&) noexcept;
+  Value& operator=(const Value&);
+  Value& operator=(Value&&) noexcept;
+  ~Value();
+
+  Value(std::nullptr_t) : Value() {}
   Value(bool v) : data_(v), type_(&typeid(bool)) {}
   Value(int v) : data_(int32_t(v)), type_(&typeid(int32_t)) {}
   Value(int64_t v) : data_(v), type_(&typeid(int64_t)) {}
