@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/objects/world.h"
 #include "foundation/threading/singleton.h"
 
 namespace game {
@@ -17,7 +18,7 @@ class RZADMgr : public Singleton<RZADMgr> {
     return false;
   }
   void InterestitialAD_Show() {}
-  void BannerAD_Show(float) {}
+  void BannerAD_Show(float) { engine::Unbuilt("interstitials and banners"); }
   void HideBanner() {}
   bool IsCanShowBanner() const { return false; }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/objects/world.h"
 
 namespace game {
 
@@ -8,7 +9,7 @@ class RunnerController;
 class RunnerSpecialEventController {
  public:
   void Init(RunnerController&) {}
-  void StartRun() {}
+  void StartRun() { engine::Unbuilt("the special event's run"); }
   void OnUpdate() {}
   void OnCrash() {}
   void OnSaveMeUsed() {}

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "engine/objects/world.h"
 #include "shell/enums.h"
 
 namespace game {
@@ -7,7 +8,7 @@ namespace game {
 // The camera that looks at the hero shown in menus.
 class CharacterUICameraMgr : public engine::Component {
  public:
-  void ShowRufoInfo(ShowUIType) {}  // goes where a screen wants it
+  void ShowRufoInfo(ShowUIType) { engine::Unbuilt("the menus' camera"); }  // goes where a screen wants it
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/clips/clip_animation.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ void MainCharacterAnimationController::Describe(engine::Fields& f) {
 }
 
 void MainCharacterAnimationController::StartRun(bool withIntro) {
+  engine::Unbuilt("the hero's animation machine");
   for (auto& state : Clips->States()) state->speed = 0;  // see AdvanceClips
   for (const char* name : {"lane_left", "lane_right"}) {
     if (engine::ClipState* lean = Clips->State(name)) {

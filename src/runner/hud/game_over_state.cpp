@@ -3,6 +3,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/objects/world.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "home/hub/home_state_data.h"
@@ -26,6 +27,7 @@ constexpr int kClickGameOver = 10064;
 
 void GameOverState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
+  engine::Unbuilt("the result's boxes and video");
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 

@@ -45,7 +45,7 @@ class RunnerUIController : public OffsetedUIController {
   void HideGuide() {}
   void PauseQTE() {}
   void ResumeQTE() {}
-  void RunGameOver() {}
+  void RunGameOver() { engine::Unbuilt("the display's end of a run"); }
   void OnEndRun() {}
   void OnExit() {}
   bool CanReciveBackAction() const { return !crashed_; }

@@ -71,6 +71,7 @@ void RaccoonCharacterController::Preload() {
 }
 
 void RaccoonCharacterController::Init(game::RaccoonType type, float shadowHeight) {
+  engine::Unbuilt("the raccoons' animation machine");
   static const engine::ShaderName shadow("_ShadowOffset");
   RaccoonType = type;
   strikesIn_ = -1;
