@@ -56,12 +56,14 @@ void DeleteCopies(const std::string& path) {
   DeleteFile(path + ".bak");
 }
 
-void SetAside(const std::string& file, const std::string& path) {
+// Returns where the file is now.
+std::string SetAside(const std::string& file, const std::string& path) {
   int n = 1;
   auto name = [&] { return path + ".damaged-" + std::to_string(n); };
   while (FileExists(name())) ++n;
   bool ok = rename(file.c_str(), name().c_str()) == 0;
   LogError(file + " can't be read" + (ok ? "; it was kept as " + name() : "") + ".");
+  return ok ? name() : file;
 }
 
 }  // namespace
@@ -208,17 +210,21 @@ bool WriteFileSafely(const std::string& path, std::string_view data, Old old) {
   return file.Commit(old);
 }
 
-std::optional<std::string> ReadFileSafely(const std::string& path,
-                                          const std::function<bool(std::string_view)>& accept) {
+std::optional<std::string> ReadFileSafely(const std::string& path, const std::function<bool(std::string_view)>& accept,
+                                          std::vector<std::string>* setAside) {
   for (const std::string& file : {path, path + ".bak"}) {
     if (!FileExists(file)) continue;
-    if (auto data = ReadFile(file)) {
-      try {
-        if (accept(*data)) return data;
-      } catch (const std::exception&) {
-      }
+    auto data = ReadFile(file);
+    if (!data) {
+      LogError("Can't open " + file + ": " + std::strerror(errno) + ".");
+      continue;
     }
-    SetAside(file, path);
+    try {
+      if (accept(*data)) return data;
+    } catch (const std::exception&) {
+    }
+    const std::string place = SetAside(file, path);
+    if (setAside) setAside->push_back(place);
   }
   return {};
 }

@@ -45,6 +45,7 @@ class NewFile {
   NewFile(const NewFile&) = delete;
   bool Write(std::string_view data);
   bool Commit(Old old = Old::Keep);
+  const std::string& Failure() const { return failure_; }  // in the system's words
 
  private:
   bool Check(bool ok);
@@ -53,8 +54,10 @@ class NewFile {
 };
 
 // Reads what was written safely: the file when `accept` takes it, else its ".bak". What was refused, by false or by an
-// exception, is renamed to "<name>.damaged-<n>" and named in the log; nothing overwrites it.
-std::optional<std::string> ReadFileSafely(const std::string& path, const std::function<bool(std::string_view)>& accept);
+// exception, is renamed to "<name>.damaged-<n>", named in the log and added to `setAside`; nothing overwrites it. A
+// file that the system doesn't let us read may be sound, and stays where it is.
+std::optional<std::string> ReadFileSafely(const std::string& path, const std::function<bool(std::string_view)>& accept,
+                                          std::vector<std::string>* setAside = nullptr);
 bool DeleteFileSafely(const std::string& path);  // with its .bak and what was set aside
 
 // A plain file name: letters, digits, "_", "-", "."; no leading point. For names that come from outside.

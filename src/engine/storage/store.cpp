@@ -6,6 +6,7 @@
 #include <variant>
 
 #include "engine/objects/per_root.h"
+#include "engine/platform/notices.h"
 #include "engine/storage/digest.h"
 #include "engine/storage/files.h"
 
@@ -101,11 +102,21 @@ bool ReadSlots(std::string_view text, Slots& slots) {
   return in.ok;
 }
 
+bool WriteStore(const std::string& path, std::string_view text, Old old) {
+  NewFile file(path);
+  file.Write(text);
+  if (file.Commit(old)) return true;
+  Notices::Tell("Your progress could not be saved to " + path + " (" + file.Failure() + ").");
+  return false;
+}
+
 }  // namespace
 
 struct Store::Data {
   std::string path;
   Slots slots;
+  Slots earlier;            // of the ".bak"
+  bool unreadable = false;  // the file may hold a sound record, so it is never written over
   bool changed = false;
   bool emptied = false;  // since the last Save
 
@@ -119,10 +130,9 @@ struct Store::Data {
   }
   void StartWriting(std::launch when) {
     FinishWriting();
-    if (!changed) return;
+    if (!changed || unreadable) return;
     Old old = emptied ? Old::Drop : Old::Keep;
-    writing =
-        std::async(when, [path = path, text = WriteSlots(slots), old] { return WriteFileSafely(path, text, old); });
+    writing = std::async(when, [path = path, text = WriteSlots(slots), old] { return WriteStore(path, text, old); });
     writingEmptied = std::exchange(emptied, false);
     changed = false;
   }
@@ -148,12 +158,26 @@ Store& Store::Instance() { return sharedStore->store; }
 
 Store::Store(std::string path) : data_(std::make_unique<Data>()) {
   data_->path = std::move(path);
-  ReadFileSafely(data_->path, [&](std::string_view text) {
+  const std::string& file = data_->path;
+  data_->unreadable = FileExists(file) && !ReadFile(file);
+  auto read = [](std::string_view text, Slots& to) {
     Slots slots;
-    bool ok = ReadSlots(text, slots);
-    if (ok) data_->slots = std::move(slots);
+    const bool ok = ReadSlots(text, slots);
+    if (ok) to = std::move(slots);
     return ok;
-  });
+  };
+  std::vector<std::string> setAside;
+  const bool found = ReadFileSafely(
+                         file, [&](std::string_view text) { return read(text, data_->slots); }, &setAside)
+                         .has_value();
+  if (auto text = ReadFile(file + ".bak")) read(*text, data_->earlier);
+
+  if (data_->unreadable) {
+    Notices::Tell("Your progress in " + file + " can't be opened. It is left as it is, and nothing will be saved.");
+  } else if (!setAside.empty()) {
+    Notices::Tell("Your saved progress was damaged and is kept as " + setAside.front() +
+                  (found ? ". The game goes on from the save before it." : ". A new game begins."));
+  }
 }
 Store::~Store() = default;
 
@@ -183,7 +207,24 @@ void Store::Delete(std::string_view key) {
   data_->changed = true;
 }
 
+std::string Store::SetAside(std::string_view key) {
+  std::string copy;
+  for (int n = 1; copy.empty() || Has(copy); ++n) copy = std::string(key) + ".damaged-" + std::to_string(n);
+  if (auto found = data_->slots.find(key); found != data_->slots.end()) data_->slots[copy] = found->second;
+  Delete(key);
+  return copy;
+}
+
+std::string Store::EarlierText(std::string_view key) const {
+  auto found = data_->earlier.find(key);
+  auto* text = found == data_->earlier.end() ? nullptr : std::get_if<std::string>(&found->second);
+  return text ? *text : std::string();
+}
+
+const std::string& Store::Path() const { return data_->path; }
+
 void Store::DeleteAll() {
+  data_->earlier.clear();
   data_->slots.clear();
   data_->changed = data_->emptied = true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The persistent key-value store: per key one slot with a 32-bit integer, a 32-bit real or a text. Writes stay in
-// memory until Save; reading a slot as another kind gives the fallback. Main thread only.
+// memory until Save; reading a slot as another kind gives the fallback. The player is told of a file that is damaged,
+// can't be opened or can't be written (platform/notices.h). Main thread only.
 #include <memory>
 #include <string>
 #include <string_view>
@@ -23,6 +24,11 @@ class Store {
   void SetFloat(std::string_view key, float value);
   void SetText(std::string_view key, std::string value);
   void Delete(std::string_view key);
+  // Moves a value of any kind that its reader can't use to "<key>.damaged-<n>", and returns that key.
+  std::string SetAside(std::string_view key);
+  // What the save before the last one held when the store was opened: for a reader that finds its value damaged.
+  std::string EarlierText(std::string_view key) const;
+  const std::string& Path() const;
   void DeleteAll();  // the next Save also removes the older copies that lie beside the file
   bool Save();       // writes only when something changed; false when the disk refused
   // The same beside the game: a busy disk takes longer than a frame. What the disk refused is changed again.
