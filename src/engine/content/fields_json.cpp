@@ -72,6 +72,7 @@ class Reader {
  private:
   bool Fault(const Json& json, const Place& place, const std::string& reason) {
     if (options_.fault) options_.fault(json.Line(), place.Text(), reason);
+    if (options_.faultyValue) options_.faultyValue(json, place.Text(), reason);
     return false;
   }
 

@@ -13,6 +13,8 @@ struct ReadOptions {
   bool strictNumbers = false;  // a fraction, an overflow or null in a number is a fault; else the default stays
   // Receives every fault with its line and place ("Rewards[2].Count"); reading goes on with the default.
   std::function<void(int line, const std::string& place, const std::string& reason)> fault;
+  // The same with the faulty value itself, for a reader that must find out which file it came from.
+  std::function<void(const Json& value, const std::string& place, const std::string& reason)> faultyValue;
   // Sets a reference to what its text or object names, now or later: `ref` stays where it is. False after a fault.
   std::function<bool(const Json& value, const Type& type, AnyRef& ref, const std::string& place)> reference;
 };

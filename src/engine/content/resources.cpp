@@ -29,6 +29,7 @@ struct Library {
   std::map<std::string, std::vector<Source>, std::less<>> sources;  // by path
   std::map<std::string, std::vector<Loaded>, std::less<>> loaded;
   std::map<std::string, std::unique_ptr<Json>, std::less<>> documents;
+  std::deque<std::string> documentFiles;  // by the source number of their values, which begins at 1
   std::vector<std::pair<std::string, const ClassInfo*>> loading;  // to find files that need one another
   int faults = 0;
 
@@ -77,12 +78,18 @@ const Json* ContentDocument(const std::string& path) {
     ReportContent(file, 0, "", "there is no such file");
     return nullptr;
   }
+  library->documentFiles.push_back(file);
   try {
-    document = std::make_unique<Json>(Json::Parse(*text));
+    document = std::make_unique<Json>(Json::Parse(*text, uint16_t(library->documentFiles.size())));
   } catch (const JsonError& error) {
     ReportContent(file, error.line, "", error.what());
   }
   return document.get();
+}
+
+const std::string& ContentFileOf(const Json& value, const std::string& otherwise) {
+  const size_t source = value.Source();
+  return source > 0 && source <= library->documentFiles.size() ? library->documentFiles[source - 1] : otherwise;
 }
 
 Object* Resources::Load(std::string_view path, const ClassInfo& type) {

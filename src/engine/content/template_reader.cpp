@@ -134,7 +134,7 @@ class TreeReader {
   };
 
   void Fault(const Json& json, const std::string& place, const std::string& reason) {
-    ReportContent(files_.back(), json.Line(), place, reason);
+    ReportContent(ContentFileOf(json, files_.back()), json.Line(), place, reason);
   }
 
   // Lays the members of the including node over the included tree.
@@ -255,8 +255,8 @@ class TreeReader {
   ReadOptions Options(SceneObject* node, std::string place) {
     ReadOptions options;
     options.strictNames = options.strictNumbers = true;
-    options.fault = [this, place](int line, const std::string& member, const std::string& reason) {
-      ReportContent(files_.back(), line, place + (member.empty() ? "" : "." + member), reason);
+    options.faultyValue = [this, place](const Json& value, const std::string& member, const std::string& reason) {
+      Fault(value, place + (member.empty() ? "" : "." + member), reason);
     };
     options.reference = [this, node, place](const Json& json, const Type& type, AnyRef& ref,
                                             const std::string& member) {
@@ -282,7 +282,8 @@ class TreeReader {
       return found != nullptr;
     }
     if (text.starts_with('#') && node) {
-      pending_.push_back({&ref, &type, text.substr(1), place, files_.back(), json.Line(), node, scopes_});
+      pending_.push_back(
+          {&ref, &type, text.substr(1), place, ContentFileOf(json, files_.back()), json.Line(), node, scopes_});
       return true;
     }
     Fault(json, place, "expected \"@path\" of a " + type.Name() + (node ? " or \"#node\"" : ""));

@@ -30,5 +30,7 @@ std::unique_ptr<Asset> ReadAsset(const Json& document, const std::string& file, 
                                  OwnedAssets& owned);
 // The document of another content file, read once; null with a fault when it is missing or broken.
 const Json* ContentDocument(const std::string& path);
+// The file in which a value of such a document is written; `otherwise` for a value that was made by code.
+const std::string& ContentFileOf(const Json& value, const std::string& otherwise);
 
 }  // namespace engine

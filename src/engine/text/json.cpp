@@ -40,7 +40,8 @@ JsonError ErrorAt(std::string_view text, size_t offset, std::string reason) {
 // storage of the exact size.
 class JsonBuilder {
  public:
-  JsonBuilder(std::string_view text, const rapidjson::MemoryStream& stream) : text_(text), stream_(stream) {}
+  JsonBuilder(std::string_view text, const rapidjson::MemoryStream& stream, uint16_t source)
+      : text_(text), stream_(stream), source_(source) {}
 
   bool Null() { return Push(Json()); }
   bool Bool(bool v) { return Push(Json(v)); }
@@ -75,6 +76,7 @@ class JsonBuilder {
   }
   bool Push(Json v, int line = 0) {
     v.line_ = line ? line : Line();
+    v.source_ = source_;
     values_.push_back(std::move(v));
     return true;
   }
@@ -93,6 +95,7 @@ class JsonBuilder {
 
   std::string_view text_;
   const rapidjson::MemoryStream& stream_;
+  uint16_t source_;
   size_t counted_ = 0;
   int line_ = 1;
   std::vector<Json> values_;
@@ -139,11 +142,11 @@ bool JsonBuilder::EndArray(rapidjson::SizeType count) {
 JsonError::JsonError(int line, int column, const std::string& reason)
     : std::runtime_error(Place(line, column, reason)), line(line), column(column) {}
 
-Json Json::Parse(std::string_view text) {
+Json Json::Parse(std::string_view text, uint16_t source) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors mark UTF-8 files
   rapidjson::MemoryStream stream(text.data(), text.size());
   rapidjson::Reader reader;
-  JsonBuilder builder(text, stream);
+  JsonBuilder builder(text, stream, source);
   constexpr unsigned flags =
       rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag | rapidjson::kParseValidateEncodingFlag;
   rapidjson::ParseResult result = reader.Parse<flags>(stream, builder);
@@ -167,15 +170,20 @@ Json::Json(std::string v) : kind_(Kind::Text), text_(new std::string(std::move(v
 Json::Json(Items v) : kind_(Kind::Array), items_(new Items(std::move(v))) {}
 Json::Json(Members v) : kind_(Kind::Object), members_(new Members(std::move(v))) {}
 
-Json::Json(const Json& other) : kind_(other.kind_), line_(other.line_), integer_(other.integer_) {
+Json::Json(const Json& other)
+    : kind_(other.kind_), source_(other.source_), line_(other.line_), integer_(other.integer_) {
   if (kind_ == Kind::Text) text_ = new std::string(*other.text_);
   if (kind_ == Kind::Array) items_ = new Items(*other.items_);
   if (kind_ == Kind::Object) members_ = new Members(*other.members_);
 }
 Json::Json(Json&& other) noexcept
-    : kind_(std::exchange(other.kind_, Kind::Null)), line_(other.line_), integer_(other.integer_) {}
+    : kind_(std::exchange(other.kind_, Kind::Null)),
+      source_(other.source_),
+      line_(other.line_),
+      integer_(other.integer_) {}
 Json& Json::operator=(Json other) noexcept {
   std::swap(kind_, other.kind_);
+  std::swap(source_, other.source_);
   std::swap(line_, other.line_);
   std::swap(integer_, other.integer_);
   return *this;

@@ -45,10 +45,12 @@ class Json {
 
   // Comments and trailing commas are allowed. Of members with one name the last counts. Integers beyond 64 bits become
   // reals. Throws JsonError; nesting deeper than 200 is an error.
-  static Json Parse(std::string_view text);
+  static Json Parse(std::string_view text, uint16_t source = 0);
 
   Kind GetKind() const { return kind_; }
   int Line() const { return line_; }  // 1-based; 0 when it was not parsed
+  // The number that Parse was given for its document: values of several files are laid over one another.
+  uint16_t Source() const { return source_; }
   bool IsNull() const { return kind_ == Kind::Null; }
   bool IsBool() const { return kind_ == Kind::Bool; }
   bool IsInteger() const { return kind_ == Kind::Integer; }
@@ -90,6 +92,7 @@ class Json {
  private:
   friend class JsonBuilder;
   Kind kind_ = Kind::Null;
+  uint16_t source_ = 0;
   int line_ = 0;
   union {
     int64_t integer_ = 0;  // booleans too
