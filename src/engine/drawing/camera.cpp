@@ -232,7 +232,10 @@ void Camera::Draw() {
   SetView();
   DrawQueue& queue = drawnScene->queue;
   FrameRecord& record = FrameRecord::Last();
-  queue.Clear();
+  // A pixel's height in the world: the same everywhere without perspective, else at the distance 1.
+  const float pixel = 2 / (Projection()[1][1] * PixelSize().y);
+  const float error = RecordsOnly() ? 0 : Screen::Instance().Cost().outlineError * pixel;
+  queue.Clear(orthographicSize > 0 ? DrawQueue::Tolerance{error, 0} : DrawQueue::Tolerance{0, error});
   Frustum frustum(CullingMatrix());
   Bend bend;
   Vec3 eye = Node().Position(), forward = Node().Forward();

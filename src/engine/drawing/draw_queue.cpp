@@ -25,6 +25,21 @@ uint32_t Ordered(float v) {
 
 }  // namespace
 
+void DrawQueue::Clear(Tolerance tolerance) {
+  items_.clear();
+  tolerance_ = tolerance;
+}
+
+void DrawQueue::Add(const Item& item) {
+  items_.push_back(item);
+  const Mat4* place = item.bones.empty() ? item.place : item.bones.data();
+  if (!place || !item.copies.empty() || tolerance_.near + tolerance_.perDistance <= 0) return;
+  const float scale =
+      std::max({glm::length(Vec3((*place)[0])), glm::length(Vec3((*place)[1])), glm::length(Vec3((*place)[2])), 1e-4f});
+  const float nearest = std::max(item.distance - glm::length(item.mesh->GetBounds().extents) * scale / 2, 0.0f);
+  items_.back().mesh = &item.mesh->Within((tolerance_.near + tolerance_.perDistance * nearest) / scale);
+}
+
 DrawQueue::Look DrawQueue::LookOf(const Item& item) const {
   const Material::Packed& packed = item.material->Pack();
   Look look{item.mesh, item.material, item.subMesh, packed.cull, false, !item.bones.empty()};

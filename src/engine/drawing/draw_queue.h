@@ -27,8 +27,12 @@ class DrawQueue {
     int copySize = 3;              // rows and values of one
   };
 
-  void Clear() { items_.clear(); }
-  void Add(const Item& item) { items_.push_back(item); }
+  // How far a surface may be off, in the world's units: at the camera, and more for each unit of distance.
+  struct Tolerance {
+    float near, perDistance;
+  };
+  void Clear(Tolerance tolerance = {0, 0});
+  void Add(const Item& item);  // with a simpler mesh where that is within the tolerance
   void ReplaceMaterials(Material& material) {
     for (Item& item : items_) item.material = &material;
   }
@@ -69,6 +73,7 @@ class DrawQueue {
   void AddCopies(const Item& item);
   void Submit(const Batch& batch);
 
+  Tolerance tolerance_{0, 0};
   std::vector<Item> items_;
   std::vector<Look> looks_;
   std::vector<Key> keys_;

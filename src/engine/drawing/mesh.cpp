@@ -5,6 +5,7 @@
 #include <cstddef>
 
 #include "engine/drawing/batch.h"
+#include "engine/drawing/screen.h"
 #include "engine/drawing/shader.h"
 #include "engine/objects/per_root.h"
 #include "engine/platform/log.h"
@@ -60,9 +61,36 @@ void Mesh::Describe(Fields& f) {
 
 void Mesh::OnLoad() {
   for (const MeshBone& bone : bones_) bindPoses.push_back(glm::translate(Mat4(1), -bone.At));
-  for (const MeshShape& shape : shapes_) AddShape(*this, shape, bones_);
-  shapes_ = {};
+  std::vector<MeshShape> shapes = std::move(shapes_);
+  for (const MeshShape& shape : shapes) AddShape(*this, shape, bones_);
   Changed();
+  shapes_ = std::move(shapes);
+  if (GlHandle::HasContext() && Screen::Instance().ShowsFrames()) MakeSimplerOnes();  // rather than in a run's frame
+}
+
+void Mesh::MakeSimplerOnes() {
+  const std::vector<MeshShape> shapes = std::exchange(shapes_, {});
+  size_t corners = vertices.size();
+  for (float error : {0.004f, 0.012f, 0.036f, 0.11f}) {
+    auto mesh = std::make_unique<Mesh>();
+    mesh->SetName(Name());
+    mesh->subMeshes.resize(ranges_.size());
+    for (const MeshShape& shape : shapes)
+      if (auto simple = Simplified(shape, error)) AddShape(*mesh, *simple, bones_);
+    // Each one can cost a draw of its own, so it must save a good part.
+    if (mesh->vertices.empty() || mesh->vertices.size() > corners * 4 / 5) continue;
+    corners = mesh->vertices.size();
+    mesh->Changed();
+    simpler_.push_back({error, std::move(mesh)});
+  }
+}
+
+Mesh& Mesh::Within(float error) {
+  if (!shapes_.empty()) MakeSimplerOnes();
+  Mesh* found = this;
+  for (const Simpler& simpler : simpler_)
+    if (simpler.error <= error) found = simpler.mesh.get();
+  return *found;
 }
 
 Mesh& Mesh::Copy() const {
@@ -94,6 +122,8 @@ void Mesh::Clear() {
 }
 
 void Mesh::Changed() {
+  shapes_.clear();
+  simpler_.clear();
   uploaded_ = forgotten_ = false;
   skinned_ = !joints.empty();
   FindRanges();

@@ -46,6 +46,10 @@ class Mesh : public Asset {
   int TriangleCount(size_t subMesh) const { return subMesh < ranges_.size() ? ranges_[subMesh].count / 3 : 0; }
   bool Skinned() const { return skinned_; }
 
+  // The mesh to draw where its surface may be off by so much, in its own units: a simpler one if it was authored from
+  // shapes and hasn't been changed since, else itself.
+  Mesh& Within(float error);
+
   struct Part {
     const Mesh* mesh;
     int subMesh = -1;  // all
@@ -64,7 +68,13 @@ class Mesh : public Asset {
 
  private:
   void FindRanges();
-  std::vector<MeshShape> shapes_;
+  void MakeSimplerOnes();
+  struct Simpler {
+    float error;
+    std::unique_ptr<Mesh> mesh;
+  };
+  std::vector<Simpler> simpler_;   // the finest first
+  std::vector<MeshShape> shapes_;  // until the simpler ones are made
   std::vector<MeshBone> bones_;
   Bounds bounds_;
   std::vector<Range> ranges_;

@@ -74,27 +74,32 @@ struct Solid {
       Vec2 way = glm::normalize(outline[i + 1] - outline[i]);
       return Vec2(way.y, -way.x);
     };
+    uint32_t upper = 0;
     for (size_t i = 0; i < steps; ++i) {
       Vec2 own = across(i), before = i > 0 || closed ? across((i + steps - 1) % steps) : own;
       Vec2 after = i + 1 < steps || closed ? across((i + 1) % steps) : own;
       Vec2 ends[2] = {glm::dot(own, before) > 0.75f ? glm::normalize(own + before) : own,
                       glm::dot(own, after) > 0.75f ? glm::normalize(own + after) : own};
-      auto first = uint32_t(corners.size());
-      for (int side = 0; side <= sides; ++side) {
-        float angle = float(side) / float(sides) * 2 * kPi, c = std::cos(angle), s = std::sin(angle);
-        for (int end = 0; end < 2; ++end) {
-          Vec2 p = outline[i + size_t(end)], n = ends[end];
-          corners.push_back({{p.x * c, p.y, p.x * s},
-                             {n.x * c, n.y, n.x * s},
-                             {float(side) / float(sides), float(i + size_t(end)) / float(steps)}});
-        }
-      }
+      // Where the outline is smooth, two bands share their ring of corners.
+      const uint32_t lower =
+          i > 0 && ends[0] != own ? upper : Circle(outline[i], ends[0], sides, float(i) / float(steps));
+      upper = Circle(outline[i + 1], ends[1], sides, float(i + 1) / float(steps));
       for (uint32_t side = 0; side < uint32_t(sides); ++side) {
-        uint32_t a = first + side * 2;
-        if (outline[i].x > 1e-6f) triangles.insert(triangles.end(), {a, a + 1, a + 2});
-        if (outline[i + 1].x > 1e-6f) triangles.insert(triangles.end(), {a + 1, a + 3, a + 2});
+        const uint32_t a = lower + side, b = upper + side;
+        if (outline[i].x > 1e-6f) triangles.insert(triangles.end(), {a, b, a + 1});
+        if (outline[i + 1].x > 1e-6f) triangles.insert(triangles.end(), {b, b + 1, a + 1});
       }
     }
+  }
+
+  // One point of an outline, turned round the axis. Returns the first of these corners.
+  uint32_t Circle(Vec2 point, Vec2 normal, int sides, float along) {
+    const auto first = uint32_t(corners.size());
+    for (int side = 0; side <= sides; ++side) {
+      const float turned = float(side) / float(sides), c = std::cos(turned * 2 * kPi), s = std::sin(turned * 2 * kPi);
+      corners.push_back({{point.x * c, point.y, point.x * s}, {normal.x * c, normal.y, normal.x * s}, {turned, along}});
+    }
+    return first;
   }
 
   // Every second corner of a ball stands out, like the yarn of a pompom.
@@ -232,6 +237,28 @@ int BoneIndex(const std::string& name, const std::vector<MeshBone>& bones, const
 }
 
 }  // namespace
+
+std::optional<MeshShape> Simplified(MeshShape shape, float error) {
+  Vec3 size = glm::abs(shape.Size);
+  if (shape.Kind == ShapeKind::Lathe || shape.Kind == ShapeKind::Prism) {  // their size multiplies the outline
+    Vec2 low(INFINITY), high(-INFINITY);
+    for (Vec2 point : shape.Outline) {
+      low = glm::min(low, point);
+      high = glm::max(high, point);
+    }
+    size *= shape.Kind == ShapeKind::Lathe ? Vec3(2 * high.x, high.y - low.y, 2 * high.x) : Vec3(high - low, 1);
+  }
+  if (std::max({size.x, size.y, size.z}) < 2 * error) return {};
+
+  // A sharp edge stands 0.4 of the radius out from the round one.
+  if (shape.Kind == ShapeKind::Box && 0.4f * shape.Round < error) shape.Round = 0;
+  const float radius = std::max({size.x, size.z, shape.Kind == ShapeKind::Ball ? size.y : 0}) / 2;
+  const float sides =
+      kPi / std::acos(std::max(1 - error / radius, 0.0f));  // whose middles lie `error` inside the circle
+  const int fewest = shape.Kind == ShapeKind::Ball || shape.Kind == ShapeKind::Ring ? 6 : 4;
+  if (sides < float(shape.Sides)) shape.Sides = std::min(shape.Sides, std::max(int(std::ceil(sides)), fewest));
+  return shape;
+}
 
 void AddShape(Mesh& mesh, const MeshShape& shape, const std::vector<MeshBone>& bones) {
   Solid solid = MakeSolid(shape);

@@ -53,6 +53,10 @@ struct MeshBone {
   void Describe(Fields&);
 };
 
+// The shape with as few corners as keep its surface within `error` of where it is; nothing when all of it is about that
+// small.
+std::optional<MeshShape> Simplified(MeshShape shape, float error);
+
 // Adds the shape to the mesh; call Mesh::Changed after the last.
 void AddShape(Mesh& mesh, const MeshShape& shape, const std::vector<MeshBone>& bones = {});
 

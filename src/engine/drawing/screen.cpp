@@ -22,22 +22,35 @@ static bool StartVideo() {
   return SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
+constexpr Vec2i kLeastSize{225, 400};  // below it no text can be read
+
+static Vec2i FitDisplay(Vec2i size) {
+  constexpr int kFrame = 80;  // the title bar and border, whose real size is known only once the window is shown
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
+  const float scale = std::min({1.0f, float(room.w) / float(size.x), float(room.h - kFrame) / float(size.y)});
+  return glm::max(Vec2i(Vec2(size) * scale), kLeastSize);
+}
+
 bool Screen::Open(const ScreenOptions& options) {
   Close();
   windowSize_ = glm::max(options.size, Vec2i(1));
-  samples_ = options.samples;
+  cost_ = {.samples = options.samples};
   FitPicture();
   if (!options.draw) return true;
 
   auto fail = [&](const char* what) {
-    LogError(std::string("Can't draw: ") + what + ": " + SDL_GetError());
+    failure_ = std::string("Can't draw: ") + what + " (" + SDL_GetError() + ").";
+    LogError(failure_);
     Close();
     return false;
   };
   if (!StartVideo()) return fail("no display");
+  if (options.fitDisplay) windowSize_ = FitDisplay(windowSize_);
   window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, windowSize_.x,
                              windowSize_.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
   if (!window_) return fail("no window");
+  if (options.fitDisplay) SDL_SetWindowMinimumSize(window_, kLeastSize.x, kLeastSize.y);
   context_ = SDL_GL_CreateContext(window_);
   if (!context_) return fail("no OpenGL ES 3");
   GlHandle::SetContext(true);
@@ -62,8 +75,8 @@ void Screen::FitPicture() {
   shown_ = windowSize_;
   shown_.x = std::max(1, std::min(shown_.x, shown_.y * 3 / 4));
   corner_ = (windowSize_ - shown_) / 2;
-  size_ = resolution_.x > 0 && resolution_.y > 0 ? resolution_ : shown_;
-  frame_.SetUp(size_, samples_);
+  size_ = resolution_.x > 0 && resolution_.y > 0 ? resolution_ : glm::max(Vec2i(Vec2(shown_) * cost_.scale), Vec2i(1));
+  frame_.SetUp(size_, cost_.samples);
 }
 
 void Screen::SetResolution(Vec2i size) {
@@ -71,9 +84,20 @@ void Screen::SetResolution(Vec2i size) {
   FitPicture();
 }
 
-void Screen::SetSamples(int samples) {
-  samples_ = samples;
+void Screen::SetCost(const PictureCost& cost) {
+  cost_ = cost;
   FitPicture();
+}
+
+void Screen::SetIcon(const Bitmap& icon) {
+  if (!window_ || icon.pixels.empty()) return;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, icon.width, icon.height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (!surface) return;
+  for (int y = 0; y < icon.height; ++y)  // its rows count from the top
+    std::copy_n(icon.At(0, icon.height - 1 - y), icon.width * 4,
+                static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
+  SDL_SetWindowIcon(window_, surface);
+  SDL_FreeSurface(surface);
 }
 
 void Screen::ResizeWindow(Vec2i size) {
@@ -118,6 +142,10 @@ void Screen::Present() {
   glBlitFramebuffer(0, 0, size_.x, size_.y, corner_.x, corner_.y, end.x, end.y, GL_COLOR_BUFFER_BIT,
                     size_ == shown_ ? GL_NEAREST : GL_LINEAR);
   SDL_GL_SwapWindow(window_);
+}
+
+void Screen::Finish() {
+  if (CanDraw()) glFinish();
 }
 
 Bitmap Screen::Picture() {

@@ -14,8 +14,16 @@ namespace engine {
 struct ScreenOptions {
   Vec2i size{540, 960};
   std::string title = {};
-  bool draw = true;  // false: record only
-  int samples = 4;   // for edges in scenes; 0 is the fastest
+  bool draw = true;         // false: record only
+  int samples = 4;          // see PictureCost
+  bool fitDisplay = false;  // the window shrinks until the display has room for it
+};
+
+// What may be given up for speed.
+struct PictureCost {
+  int samples = 0;         // for smooth edges in scenes; 0 is the fastest
+  float outlineError = 0;  // pixels by which simpler meshes may change an outline
+  float scale = 1;         // the picture's size, as a part of the room that it fills in the window
 };
 
 class Screen {
@@ -24,7 +32,8 @@ class Screen {
   Screen() = default;
   ~Screen() { Close(); }
 
-  bool Open(const ScreenOptions& options);  // false and an error line when there is no way to draw
+  bool Open(const ScreenOptions& options);                 // false and an error line when there is no way to draw
+  const std::string& Failure() const { return failure_; }  // that line
   void Close();
   bool CanDraw() const { return context_ != nullptr; }
 
@@ -34,7 +43,9 @@ class Screen {
   void ResizeWindow(Vec2i size);
   void WindowResized();                    // the host saw the window's size change
   Vec2 ToPicture(Vec2 windowPoint) const;  // window points count from the upper left, the picture's from the lower left
-  void SetSamples(int samples);
+  void SetCost(const PictureCost& cost);
+  const PictureCost& Cost() const { return cost_; }
+  void SetIcon(const Bitmap& icon);
   SDL_Window* Window() const { return window_; }
 
   // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures.
@@ -43,6 +54,7 @@ class Screen {
 
   RenderTarget& Frame() { return frame_; }
   void Present();
+  void Finish();     // waits until all that was asked for is drawn: for measuring
   Bitmap Picture();  // what the frame holds; black without drawing
   bool SavePicture(const std::string& path);
 
@@ -53,8 +65,9 @@ class Screen {
   Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};
   Vec2i corner_{0};        // where the picture stands in the window
   Vec2i shown_{540, 960};  // its size there
-  int samples_ = 0;
+  PictureCost cost_;
   bool showsFrames_ = true;
+  std::string failure_;
   RenderTarget frame_;
 };
 
