@@ -49,6 +49,7 @@
 #include "progression/rewards/gadgets_manager.h"
 #include "progression/rewards/rewards_manager.h"
 #include "publisher/log_records.h"
+#include "publisher/sdk/device_sheet.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/boss/boss_character_manager.h"
 #include "runner/character/character_manager.h"
@@ -111,8 +112,9 @@ void Main::Describe(engine::Fields& f) {
 void Main::StartUp() {
   const AppConst& build = AppConst::Get();
   L10nIniter::InitAppLanguage();
-  if (build.IsSdk) SdkCenterManager::Instance().InitSdk();
   engine::SetConsoleLog(build.IsOpenLog);
+  if (build.IsSdk) SdkCenterManager::Instance().InitSdk();
+  DeviceSheet::ShowForDeskDevice();
   MainHelper::StartUp();
   SetInstance(this);
   BlLog::SetMainThread();
@@ -360,7 +362,7 @@ void Main::LateTick() {
 
 // --- app events ---
 
-bool Main::OnBackPress() { return gameStateManager->OnBackPress(); }
+bool Main::OnBackPress() { return DeviceSheet::OnBackPress() || gameStateManager->OnBackPress(); }
 
 void Main::PauseApp(bool quitting) {
   if (IntroFrameDelay > 0) return;

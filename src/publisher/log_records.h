@@ -1,92 +1,156 @@
 #pragma once
-// The records that go to the log service and to the SDK.
+// The records that go to the log service, through SdkCenterManager. Each takes what it isn't given from the game when
+// it is made. Names and their spelling are the service's.
+#include <initializer_list>
 #include <string>
 
 #include "data/enums.h"
-#include "engine/content/describe.h"
+#include "engine/text/json.h"
+#include "publisher/enums.h"
 
 namespace game {
 
-struct AliCloudLogBase {
-  virtual ~AliCloudLogBase() = default;
+// Sent with an AliCloudEvent2, a record travels as a JSON object of its fields; sent with an AliCloudEvent, as a text
+// of values, each followed by ";". Only those records have such a text that are ever sent so.
+class AliCloudLogBase {
+ public:
+  const engine::Json& Fields() const { return fields_; }
+  const std::string& GetLogDataStr() const { return text_; }
+
+ protected:
+  AliCloudLogBase();
+  void Add(engine::Json::Members fields);
+  void WriteFields(std::initializer_list<const char*> names);  // appends their values to the text
+  void WritePlayer(const char* field);                         // his level and strength, that field, his currencies
+
+ private:
+  void Write(const engine::Json& value);
+  engine::Json fields_;
+  std::string text_;
 };
 
-struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item
-  AliCloudCurrencyLog(std::string type, std::string why, int count, int balance, int skin)
-      : currency_type(std::move(type)),
-        reason(std::move(why)),
-        currency_count(count),
-        currency_balance(balance),
-        skin_id(skin) {}
-  std::string currency_type, reason;
-  int currency_count, currency_balance, skin_id;
+// --- anywhere ---
+
+struct AliCloudLogClick : AliCloudLogBase {
+  explicit AliCloudLogClick(AliCloudClickEvent click) : AliCloudLogClick(int(click)) {}
+  explicit AliCloudLogClick(int code);
+};
+struct AliCloudCurrencyLog : AliCloudLogBase {  // a changed currency or item; the words are AliCloudInfoUtil's
+  AliCloudCurrencyLog(const std::string& currency, const std::string& reason, int count, int balance, int skinId);
+};
+struct AliCloudLogLoading : AliCloudLogBase {  // the loading bar is full
+  AliCloudLogLoading();
+};
+struct AliCloudLimitTimeLog : AliCloudLogBase {
+  explicit AliCloudLimitTimeLog(LimitTime limit);
+};
+struct AliCloudLimitRechargeLog : AliCloudLogBase {
+  explicit AliCloudLimitRechargeLog(Indulge_recharge limit);
 };
 
-struct AliCloudLogLoading : AliCloudLogBase {};  // the game was loaded
+// --- endless runs ---
 
-struct AliCloudLogGameLeveGuideInfo : AliCloudLogBase {  // a forced guide, at its trigger
-  AliCloudLogGameLeveGuideInfo(float x, float y, float z) : pos_x(x), pos_y(y), pos_z(z) {}
-  float pos_x, pos_y, pos_z;
+struct AliCloudLogLoadingEndless : AliCloudLogBase {
+  AliCloudLogLoadingEndless();
 };
-
-struct AliCloudLogGameLeveTipsInfo : AliCloudLogBase {};  // a guide that lets him run on
-
-struct AliCloudLogGameLevelPlayerBeHit : AliCloudLogBase {};  // a hit in a level
-
-struct LorvekSdkCustomizeEventBaseInfo {
-  virtual ~LorvekSdkCustomizeEventBaseInfo() = default;
+struct AliCloudLogEndlessPlayerInfo : AliCloudLogBase {  // one begins
+  AliCloudLogEndlessPlayerInfo();
 };
-
-struct AliCloudLogClick : AliCloudLogBase {  // what the player did
-  explicit AliCloudLogClick(int code) : event_type(code) {}
-  int event_type;
+struct AliCloudLogEndlessRunningInfo : AliCloudLogBase {  // a crash
+  AliCloudLogEndlessRunningInfo();
 };
-
-// Of endless runs.
-struct AliCloudLogLoadingEndless : AliCloudLogBase {};
-struct AliCloudLogEndlessPlayerInfo : AliCloudLogBase {};   // one begins
-struct AliCloudLogEndlessRunningInfo : AliCloudLogBase {};  // a crash
-struct AliCloudLogEndlessEndInfo : AliCloudLogBase {};
-
 struct AliCloudLogSaveme : AliCloudLogBase {  // he goes on after a crash
-  explicit AliCloudLogSaveme(std::string type) : payment_type(std::move(type)) {}
-  std::string payment_type;
+  explicit AliCloudLogSaveme(const std::string& paymentType);
+};
+struct AliCloudLogEndlessEndInfo : AliCloudLogBase {
+  AliCloudLogEndlessEndInfo();
 };
 
-struct AliCloudSpecialDeathLog : AliCloudLogBase {  // a crash in the special event
-  explicit AliCloudSpecialDeathLog(int taskId) : special_id(taskId) {}
-  int special_id;
+// --- levels ---
+
+struct AliCloudLogLoadingGameLevel : AliCloudLogBase {
+  AliCloudLogLoadingGameLevel();
+};
+struct AliCloudLogGameLevelPlayerInfo : AliCloudLogBase {  // he chose to enter it, or to try again
+  AliCloudLogGameLevelPlayerInfo();
+};
+struct AliCloudLogGameLevelStartInfo : AliCloudLogBase {
+  AliCloudLogGameLevelStartInfo();
+};
+struct AliCloudLogGameLevelPlayerBeHit : AliCloudLogBase {
+  AliCloudLogGameLevelPlayerBeHit();
+};
+struct AliCloudLogGameLevelPass : AliCloudLogBase {  // it was won
+  AliCloudLogGameLevelPass();
+};
+struct AliCloudLogGameLevelWhole : AliCloudLogBase {  // it was begun, won or lost
+  AliCloudLogGameLevelWhole(int state, int levelId);
 };
 
-// Of level runs.
-struct AliCloudLogLoadingGameLevel : AliCloudLogBase {};
-struct AliCloudLogGameLevelStartInfo : AliCloudLogBase {};
-struct AliCloudLogGameLevelPass : AliCloudLogBase {};  // the level that was won
+// --- the special event ---
 
-struct AliCloudLogGameLevelWhole : AliCloudLogBase {
-  AliCloudLogGameLevelWhole(int state, int id) : game_level_state(state), game_level_id(id) {}
-  int game_level_state, game_level_id;
+struct AliCloudSpecialStartLog : AliCloudLogBase {
+  AliCloudSpecialStartLog(int eventId, int historyTimes, int completeTimes);
+};
+struct AliCloudSpecialDeathLog : AliCloudLogBase {
+  explicit AliCloudSpecialDeathLog(int eventId);
+};
+struct AliCloudSpecialReviveLog : AliCloudLogBase {
+  AliCloudSpecialReviveLog(int eventId, const std::string& paymentType, int grade);
+};
+struct AliCloudSpecialCompleteLog : AliCloudLogBase {
+  AliCloudSpecialCompleteLog(int eventId, int targetState);
+};
+struct AliCloudGetSpecialADLog : AliCloudLogBase {  // a video for new tasks
+  AliCloudGetSpecialADLog(int getTimes, int coolDown, int historyTimes, int completeTimes);
 };
 
-struct LorvekSdkTaskState : LorvekSdkCustomizeEventBaseInfo {  // a level that began or ended
-  LorvekSdkTaskState(int taskStatus, int taskType, int seconds)
-      : status(taskStatus), type(taskType), use_time(seconds) {}
-  int status;  // 0: won
-  int type;
-  int use_time;
+// --- guides and missions ---
+
+struct AliCloudLogGameLeveGuideInfo : AliCloudLogBase {  // a forced guide within a run, at its trigger
+  AliCloudLogGameLeveGuideInfo(float x, float y, float z);
+};
+struct AliCloudLogGameLeveTipsInfo : AliCloudLogBase {  // one that lets him run on
+  AliCloudLogGameLeveTipsInfo();
+};
+struct AliCloudLogTutorialCompleteInfo : AliCloudLogBase {
+  explicit AliCloudLogTutorialCompleteInfo(int step);
+};
+struct AliCloudLogGradeTutorialActionInfo : AliCloudLogBase {
+  AliCloudLogGradeTutorialActionInfo();
+};
+struct AliCloudLogMissionCompleteInfo : AliCloudLogBase {  // of a grade, or a branch of the guide
+  explicit AliCloudLogMissionCompleteInfo(int missionId);
+};
+struct AliCloudMissionLog : AliCloudLogBase {  // a main mission's reward was taken
+  AliCloudMissionLog(int missionId, int rewardTimes);
 };
 
-struct LorvekSdkLoginState {  // how far the login has come
-  LorvekSdkLoginState(int id, std::string name, int seconds)
-      : progress_id(id), progress_name(std::move(name)), progress_time(seconds) {}
-  int progress_id;
-  std::string progress_name;
-  int progress_time;  // since the login began
-};
+// --- building, boxes, skins and weapons ---
 
-struct LorvekSdkSessionDuration : LorvekSdkCustomizeEventBaseInfo {
-  explicit LorvekSdkSessionDuration(int seconds) : session_duration(seconds) {}
-  int session_duration;  // since the last report
+struct AliCloudBuildLog : AliCloudLogBase {
+  AliCloudBuildLog(int worldIndex, int buildingId, int levelId, const std::string& paymentType, int currencyCount,
+                   int buildTimes);
+};
+struct AliCloudBoxLog : AliCloudLogBase {  // he got one
+  AliCloudBoxLog(const std::string& boxType, const std::string& getType, int freeTimes);
+};
+struct AliCloudOpenBoxLog : AliCloudLogBase {
+  AliCloudOpenBoxLog(const std::string& boxType, const std::string& operation, int quickenSpend, int coins, int gems,
+                     int tokens, int skin);
+};
+struct AliCloudSkinEnter : AliCloudLogBase {
+  AliCloudSkinEnter(int isTutorial, const std::string& ownedSkins);
+};
+struct AliCloudSkinView : AliCloudLogBase {
+  AliCloudSkinView(int skin, int available, int gems, int tokens);
+};
+struct AliCloudSkinBuy : AliCloudLogBase {
+  AliCloudSkinBuy(int skin, const std::string& complete, int gemPrice, int tokenPrice, int specialPrice, int gems,
+                  int tokens);
+};
+struct AliCloudLogGetWeaponInfo : AliCloudLogBase {
+  explicit AliCloudLogGetWeaponInfo(int weaponId);
 };
 
 // The words of the log service for item types and reasons; "" for those it doesn't know.

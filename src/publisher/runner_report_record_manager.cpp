@@ -21,7 +21,7 @@ std::string DayOf(int64_t unixSeconds) {
 // Between each start and its end; nothing while one of them is missing.
 int Between(const std::vector<int>& starts, const std::vector<int>& ends) {
   if (starts.size() != ends.size()) return 0;
-  return std::accumulate(ends.begin(), ends.end(), 0) - std::accumulate(starts.begin(), starts.end(), 0);
+  return std::transform_reduce(ends.begin(), ends.end(), starts.begin(), 0, std::plus(), std::minus());
 }
 
 }  // namespace
@@ -32,8 +32,11 @@ void RunnerReportRecordManager::InitRoundId() {
   RoundId = NetMgr::Instance().GetUniquenessUUID() + std::to_string(RZTimeDateMgr::GetNowTimeSpan(true));
 }
 
+RunnerStateData* RunnerReportRecordManager::GetRunnerStateData() const { return m_RunnerStateData.Get(); }
+void RunnerReportRecordManager::SetRunnerStateData(RunnerStateData* run) { m_RunnerStateData = run; }
+
 void RunnerReportRecordManager::EnterRun() {
-  static_cast<RunReport&>(*this) = {};
+  Reset();
   m_RunStartTime = Now();
 }
 

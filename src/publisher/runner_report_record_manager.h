@@ -28,7 +28,10 @@ struct RunReport {
 // played. It keeps a run's values until the next one begins.
 class RunnerReportRecordManager : public Singleton<RunnerReportRecordManager>, public RunReport {
  public:
-  void InitRoundId();  // a run is about to start
+  void InitRoundId();                           // a run is about to start
+  RunnerStateData* GetRunnerStateData() const;  // null before the first run
+  void SetRunnerStateData(RunnerStateData* run);
+  void Reset() { static_cast<RunReport&>(*this) = {}; }  // the round and the run's own record stay
   void EnterRun();
   void DeathRun() { UpdateCostTime(); }         // at each crash, and when the save-me screen closes
   void SameMeRun() { LastDieTime = CostTime; }  // he was saved
@@ -52,10 +55,10 @@ class RunnerReportRecordManager : public Singleton<RunnerReportRecordManager>, p
   int GoldCollectNumber() const;
 
   std::string RoundId;
-  engine::Ref<RunnerStateData> m_RunnerStateData;
 
  private:
   void UpdateCostTime();
+  engine::Ref<RunnerStateData> m_RunnerStateData;
 };
 
 }  // namespace game

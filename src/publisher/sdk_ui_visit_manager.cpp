@@ -17,7 +17,7 @@ void SdkUiVisitManager::SwitchUi(SdkUiVisitType type) {
   m_LastSwitchUiTime = RZTimeDateMgr::GetNowTimeSpan(true);
   if (type == SdkUiVisitType::None) return;
   SdkUiVisitInfo* visited = GetReportLogUiInfo(type);
-  if (!visited) visited = &m_UiLogList.emplace_back(SdkUiVisitInfo{int(type), 0, engine::NameOf(type), 0});
+  if (!visited) visited = &m_UiLogList.emplace_back(CreateSystemLogInfo(type));
   ++visited->num;
 }
 

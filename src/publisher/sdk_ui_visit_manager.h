@@ -12,6 +12,7 @@ struct SdkUiVisitInfo {  // as it is reported
   int num = 0;  // visits
   std::string sys_name;
   int cost_time = 0;  // seconds
+  DESCRIBE(sys_id, num, sys_name, cost_time)
 };
 
 // Counts which screens the player visits, how often and for how long, since the app last came to the front. The
@@ -22,6 +23,7 @@ class SdkUiVisitManager : public Singleton<SdkUiVisitManager> {
   void UpdateCurrentUiTime();          // before the list is reported
   void Reset();                        // the present screen counts anew
 
+  static SdkUiVisitInfo CreateSystemLogInfo(SdkUiVisitType type) { return {int(type), 0, engine::NameOf(type), 0}; }
   SdkUiVisitInfo* GetReportLogUiInfo(SdkUiVisitType type);  // null: it wasn't visited
   SdkUiVisitType GetCurrentUi() const { return m_CurrentUi; }
   const std::vector<SdkUiVisitInfo>& GetUiVisitList() const { return m_UiLogList; }  // in the order of first visits

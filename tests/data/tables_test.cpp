@@ -4,11 +4,11 @@
 #include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/save/servers.h"
+#include "data/test_data.h"
 #include "engine/storage/files.h"
 #include "engine/text/json.h"
 #include "loopback_server.h"
-#include "publisher/rz_sdk_manager.h"
-#include "test_data.h"
+#include "publisher/sdk/rz_sdk_manager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 // The desktop's device side: listed answers at once, its messages in later frames.
 #include <gtest/gtest.h>
 
-#include "engine/platform/device.h"
+#include "engine/platform/desk_device.h"
 #include "engine/test_world.h"
 
 namespace engine {

@@ -11,6 +11,7 @@
 #include "app/player.h"
 #include "app/scripting/script_words.h"
 #include "app/scripting/session.h"
+#include "engine/platform/desk_device.h"
 #include "engine/platform/log_watch.h"
 
 namespace game {
@@ -37,6 +38,7 @@ class Script {
 
   // What commands and conditions work with. Whatever can't be done throws, and so fails the line.
   Session& Running() { return *session_; }
+  static engine::DeskDevice& Desk() { return dynamic_cast<engine::DeskDevice&>(engine::Device::Current()); }
   Player player;
   int FramesIn(double seconds) const { return int(seconds * options_.framesPerSecond + 0.5); }
   void Step();

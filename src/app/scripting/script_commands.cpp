@@ -9,10 +9,11 @@
 #include "engine/content/fields_json.h"
 #include "engine/content/resources.h"
 #include "engine/drawing/screen.h"
-#include "engine/platform/device.h"
+#include "engine/platform/system.h"
 #include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
+#include "publisher/sdk/rz_sdk.h"
 #include "shell/main.h"
 
 namespace game {
@@ -110,7 +111,10 @@ void SetPrefs(Script&, Args args) {
   UserPrefs::Save();
 }
 
-engine::DeskDevice& Desk() { return dynamic_cast<engine::DeskDevice&>(engine::Device::Current()); }
+void SetNetwork(bool on) {
+  engine::System::SetReach(on ? engine::NetworkReach::LocalNetwork : engine::NetworkReach::None);
+  GameDataManager::Instance().HttpError = !on;
+}
 
 struct Command {
   const char* form;  // see ScriptArguments::Match; the first that fits is taken
@@ -148,8 +152,12 @@ const Command kCommands[] = {
     {"show PATH", ShowPage},
 
     // the device
-    {"device NAME silence", [](Script&, Args a) { Desk().AnswerNext(a[0], {}); }},
-    {"device NAME JSON...", [](Script&, Args a) { Desk().AnswerNext(a[0], a.Json(1)); }},
+    {"device NAME silence", [](Script&, Args a) { Script::Desk().AnswerNext(a[0], {}); }},
+    {"device NAME always JSON...", [](Script&, Args a) { Script::Desk().AnswerAlways(a[0], a.Json(1)); }},
+    {"device NAME JSON...", [](Script&, Args a) { Script::Desk().AnswerNext(a[0], a.Json(1)); }},
+    {"message METHOD [TEXT...]", [](Script&, Args a) { engine::Device::Send(RZSDK::kReceiver, a[0], a[1]); }},
+    {"network off", [](Script&, Args) { SetNetwork(false); }},
+    {"network on", [](Script&, Args) { SetNetwork(true); }},
     {"clock TIME", MoveClock},
     {"background", [](Script& s, Args) { s.Running().SetPaused(true); }},
     {"resume", [](Script& s, Args) { s.Running().SetPaused(false); }},

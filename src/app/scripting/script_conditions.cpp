@@ -8,6 +8,7 @@
 #include "engine/content/fields_json.h"
 #include "engine/storage/store.h"
 #include "engine/text/format.h"
+#include "publisher/sdk_center_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
@@ -67,6 +68,18 @@ Finding Prefs(Script&, Args args) {
   return Equal(store.GetText(key), args[1]);
 }
 
+Finding Called(Script&, Args args) {
+  std::string last = "no such call";
+  for (const auto& call : Script::Desk().Journal()) {
+    if (call.method != args[0]) continue;
+    last = call.Text();
+    if (last.find(args[1]) != last.npos) return {true, last};
+  }
+  return {false, last};
+}
+
+Finding VideoReady(Script&, Args) { return {SdkCenterManager::Instance().CheckIsHaveViedoCache(), "none is fetched"}; }
+
 const CharacterPathKinematics& Hero() {
   for (engine::SceneObject* node : engine::RootObjects())
     if (auto* found = node->GetBelow<CharacterPathKinematics>()) return *found;
@@ -117,8 +130,10 @@ const Condition kConditions[] = {
     {"record FIELD SIGN [VALUE...]", RecordField},
     {"prefs KEY = [TEXT...]", Prefs},
     {"run NAME SIGN NUMBER", [](Script&, Args a) { return Compare(RunValue(a[0]), a); }},
+    {"video ready", VideoReady},
 
     // what has happened
+    {"called METHOD [TEXT...]", Called},
     {"event ID_AND_DATA...", [](Script& s, Args a) { return s.HappenedNext(a[0]); }},
     {"log TEXT...",
      [](Script& s, Args a) {

@@ -2,11 +2,10 @@
 
 #include <mutex>
 
-#include "engine/content/resources.h"
-#include "engine/content/template_reader.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/desk_device.h"
 #include "engine/platform/log.h"
 
 namespace engine {
@@ -44,14 +43,6 @@ void Deliver(const Message& message) {
   LogWarning(message.node + " has no operation " + message.method + " for a device message.");
 }
 
-Value ToValue(const Json& json) {
-  if (json.IsBool()) return json.AsBool();
-  if (json.IsInteger()) return int(json.AsInteger());
-  if (json.IsText()) return json.AsText();
-  if (json.IsNumber()) return json.AsReal();
-  return {};
-}
-
 }  // namespace
 
 Device& Device::Current() {
@@ -86,47 +77,6 @@ void Device::DeliverMessages() {
     waiting.erase(waiting.begin() + long(i));
     Deliver(message);
   }
-}
-
-DeskDevice::DeskDevice() {
-  for (const std::string& path : Resources::List("device")) {
-    if (const Json* document = ContentDocument(path)) {
-      for (auto& answer : document->GetMembers()) answers_.push_back(answer);
-    }
-  }
-}
-
-DeviceObject DeskDevice::Find(std::string_view className, std::string_view staticField) {
-  return {std::string(className), std::string(staticField)};
-}
-
-DeviceObject DeskDevice::New(std::string_view className, const std::vector<Value>&) {
-  return {std::string(className), {}};
-}
-
-void DeskDevice::AnswerNext(std::string method, Json answer) {
-  next_.emplace_back(std::move(method), std::move(answer));
-}
-
-Value DeskDevice::Call(const DeviceObject& object, std::string_view method, const std::vector<Value>&) {
-  if (!object) return {};
-  auto named = [&](auto& answer) { return answer.first == method; };
-  Json answer;
-  if (auto next = std::find_if(next_.begin(), next_.end(), named); next != next_.end()) {
-    answer = std::move(next->second);
-    next_.erase(next);
-  } else if (auto usual = std::find_if(answers_.begin(), answers_.end(), named); usual != answers_.end()) {
-    answer = usual->second;
-  }
-  for (const Json& message : answer["messages"].GetItems()) {
-    const Json& text = message["text"];
-    Send(message["node"].AsText(), message["method"].AsText(),
-         text.IsText()   ? text.AsText()
-         : text.IsNull() ? ""
-                         : text.Write(),
-         float(message["after"].AsReal()));
-  }
-  return ToValue(answer["result"]);
 }
 
 }  // namespace engine

@@ -37,24 +37,4 @@ class Device {
   static void DeliverMessages();  // called once a frame by the engine
 };
 
-// The device of a desktop. What it answers stands in content/device/*.json, for every method by its name:
-//
-//   { "showLogin": { "result": true, "messages": [ { "node": "RZSdk", "method": "onLoginSuccess", "text": {…}, "after":
-//   0.2 } ] } }
-//
-// A method that isn't listed answers nothing.
-class DeskDevice : public Device {
- public:
-  DeskDevice();
-  DeviceObject Find(std::string_view className, std::string_view staticField) override;
-  DeviceObject New(std::string_view className, const std::vector<Value>& arguments) override;
-  Value Call(const DeviceObject& object, std::string_view method, const std::vector<Value>& arguments) override;
-
-  // In place of the listed answer, for the next call of that method only; null for silence.
-  void AnswerNext(std::string method, Json answer);
-
- private:
-  std::vector<std::pair<std::string, Json>> answers_, next_;
-};
-
 }  // namespace engine

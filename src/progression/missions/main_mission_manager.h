@@ -5,6 +5,19 @@
 
 namespace game {
 
+ENUM(ChapterMissionType, None, Lock, Doing, Finish, Reward);  // Finish: its reward waits; Reward: that was taken
+
+struct MainMissionInfo {
+  int id = 0;
+  ChapterMissionType missionType = ChapterMissionType::None;
+};
+
+struct MainMissionGoalState {
+  int MissionId = 0;
+  int RunnerCurMissionid = 0;
+  std::vector<MainMissionInfo> missionInfos;  // of the present chapter
+};
+
 // The main missions and their progress.
 class MainMissionManager : public engine::Component {
  public:
@@ -17,6 +30,7 @@ class MainMissionManager : public engine::Component {
 
   bool curRunnerIsFinish = false;  // that of the present run
   int CurMissionId = 1;
+  MainMissionGoalState mainMissionGoalsState;
 };
 
 }  // namespace game

@@ -74,7 +74,7 @@ RunnerManager::RunnerManager() : runnerStateData(std::make_unique<RunnerStateDat
 
 void RunnerManager::Init() {
   runnerStateData->Init();
-  RunnerReportRecordManager::Instance().m_RunnerStateData = *runnerStateData;
+  RunnerReportRecordManager::Instance().SetRunnerStateData(runnerStateData.get());
   Main::Instance().configDispatcher->AddGridListener(*this);
   FCEventBus& bus = *Main::Instance().eventBus;
   bus.AddListener(CommonEvents::NEW_SESSION, {this, &RunnerManager::OnNewSession});

@@ -3,6 +3,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/platform/system.h"
 #include "foundation/common/app_plugin.h"
+#include "foundation/text/localization_manager.h"
 #include "shell/build_store.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
@@ -42,7 +43,9 @@ void BaseGameState::OnAction(GameAction action, const Value& data) {
 }
 
 void BaseGameState::OpenUrl(const std::string& url, bool force) {
-  if (BuildStore::Group == StoreGroup::China)
+  if (url.empty())
+    CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("web.no_address"), 0);
+  else if (BuildStore::Group == StoreGroup::China)
     AppPlugin::ShowNativeHtml(url);
   else if (force || AppPlugin::IsNetworkAvailable())
     engine::System::OpenUrl(url);

@@ -17,7 +17,10 @@ void RZNetTipState::OnAction(GameAction action, const Value& data) {
   if (action != GameAction::Close) return BaseGameState::OnAction(action, data);
   const bool isLoading = PreviousState && (PreviousState->GameState == GameStates::Loading ||
                                            PreviousState->GameState == GameStates::RZLoading);
-  if (!isLoading) return;
+  if (!isLoading) {
+    ChangeState(nullptr);
+    return;
+  }
   NetMgr::Instance().Login();
   ChangeState(GameStates::RZLoading);
 }

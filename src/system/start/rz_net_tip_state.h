@@ -6,7 +6,7 @@ namespace game {
 
 class GameActionButton;
 
-// Tells that the network failed. Closed while the game loads, it logs in once more.
+// Tells that the network failed. Closed while the game loads, it logs in once more; else it just closes.
 class RZNetTipState : public BaseGameState {
  public:
   explicit RZNetTipState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZNetTip) {}

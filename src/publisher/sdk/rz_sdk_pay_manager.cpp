@@ -1,0 +1,177 @@
+#include "publisher/sdk/rz_sdk_pay_manager.h"
+
+#include "data/config/shop_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
+#include "engine/platform/date_time.h"
+#include "engine/platform/log.h"
+#include "foundation/prefs/user_prefs.h"
+#include "publisher/log_records.h"
+#include "publisher/player_facts.h"
+#include "publisher/sdk/rz_sdk.h"
+#include "publisher/sdk/sdk_answers.h"
+#include "publisher/sdk_center_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+using engine::LogWarning;
+
+namespace {
+
+constexpr const char* kCreditedOrder = "Pay.Credited.";  // and the order's id: a key of the store
+
+struct RZSDKPaySuccessRes {
+  std::string order_id, iap_id;
+  DESCRIBE(order_id, iap_id)
+};
+
+struct RZSDKPayFailRes {
+  int code = 0;
+  DESCRIBE(code)
+};
+
+struct RZSDKPayOrderInfoRes {
+  int money = 0, payId = 0;
+  std::string orderNo, extraParams;
+  DESCRIBE(money, payId, orderNo, extraParams)
+};
+
+struct RZSDKPayFinishOrderInfoRes {
+  bool completed = false;
+  std::vector<std::pair<std::string, ItemInfo>> GameItemInfo;  // what the player has now
+  DESCRIBE(completed, GameItemInfo)
+};
+
+template <class Body>
+struct ServerReply {
+  int code = -1;  // 0: success
+  Body body;
+  DESCRIBE(code, body)
+};
+
+// Which spending limit for minors a failure means, if any.
+std::optional<Indulge_recharge> LimitOf(int code) {
+  constexpr int kOverTheLimit = 1002, kNotAllowedAtThisAge = 1003;
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  using enum Indulge_recharge;
+  if (!sdk.isVerified()) return VerificationClose;
+  if (code == kNotAllowedAtThisAge) return sdk.Age() <= 8 ? VerificationOpen_8 : VerificationOpen_16;
+  if (code == kOverTheLimit) return sdk.Age() <= 15 ? VerificationOpen_16 : VerificationOpen_18;
+  return std::nullopt;
+}
+
+}  // namespace
+
+// Without a game server the SDK is told of no particular role.
+struct RZSDKPayManager::Order {
+  std::string iapId, id, extraParams;
+  int price;
+  std::string goodsName;
+  std::string roleId = "1", openId = "1";
+  engine::Value roleName = "1";
+  int roleCreateTime = 1;
+  std::string paymentType = "1";
+};
+
+const PayConfig* FindPayConfig(const std::string& iapId) {
+  for (const PayConfig& pack : PayConfigMgr::List())
+    if (pack.IapId == iapId) return &pack;
+  return nullptr;
+}
+
+void RZSDKPayManager::InitPayEvent() {
+  RZSDK::Instance().Listen("setPayListener", {{this, &RZSDKPayManager::OnPaySuccess},
+                                              {this, &RZSDKPayManager::OnPayFail},
+                                              {this, &RZSDKPayManager::OnPayCancel},
+                                              {this, &RZSDKPayManager::OnPaying}});
+}
+
+void RZSDKPayManager::InitPay(int serverId, const RZSDKLoginSuccessInfo& login) {
+  RZSDK::Instance().Call("initPay",
+                         {serverId, login.access_token, login.account_type, login.account_name, login.open_id});
+}
+
+void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
+  const PayConfig* pack = FindPayConfig(iapId);
+  if (!pack) return TellFailure();
+  const std::string order = SdkCenterManager::Instance().OpenId() + std::to_string(engine::DateTime::UtcNow().ticks);
+  LaunchPay({iapId, order, order, pack->Price, pack->Title});
+}
+
+void RZSDKPayManager::LaunchPay(const Order& order) {
+  constexpr int kRoleLevel = 1, kVipLevel = 0;
+  RZSDK::Instance().Call("launchPay", {order.iapId, order.id, order.extraParams, order.price, "CNY", NetMgr::ServerId,
+                                       order.roleId, order.openId, order.roleName, order.roleCreateTime, kRoleLevel,
+                                       kVipLevel, order.paymentType, order.goodsName});
+}
+
+// --- what the SDK says ---
+
+void RZSDKPayManager::OnPaySuccess(const std::string& message) {
+  LogWarning("RZSDK PaySuccess Msg=" + message);
+  const auto paid = ReadAnswer<RZSDKPaySuccessRes>(message);
+  const PayConfig* pack = paid ? FindPayConfig(paid->iap_id) : nullptr;
+  if (!pack || !NetMgr::Instance().IsLogin) return OnPayFail("");
+
+  if (!paid->order_id.empty()) {  // the SDK has two messages for a success, and may repeat them in a later session
+    const std::string key = kCreditedOrder + paid->order_id;
+    if (UserPrefs::HasKey(key)) return;
+    UserPrefs::SetBool(key, true);
+  }
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  items.AddItems(pack->Goods, GameItemChangedReason::Shop);
+  for (const ItemPair& good : pack->Goods)
+    if (!good.empty()) items.RefreshItemCount(good[0], items.GetItemInfo(good[0]).Count);
+  GameDataManager::SaveAll();
+  if (const auto success = callbacks.success) success(pack->IapId);
+}
+
+void RZSDKPayManager::OnPayFail(const std::string& message) {
+  LogWarning("RZSDK PayFail Msg=" + message);
+  const int code = ReadAnswer<RZSDKPayFailRes>(message).value_or(RZSDKPayFailRes{}).code;
+  if (const auto limit = LimitOf(code))
+    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::indulge_recharge,
+                                                      AliCloudLimitRechargeLog(*limit));
+  TellFailure();
+}
+
+void RZSDKPayManager::TellFailure() const {
+  if (callbacks.failed) callbacks.failed();
+}
+
+void RZSDKPayManager::OnPayCancel(const std::string&) {
+  if (callbacks.cancel) callbacks.cancel();
+}
+
+void RZSDKPayManager::OnPaying(const std::string&) {
+  if (callbacks.paying) callbacks.paying();
+}
+
+// --- orders of the game server ---
+
+void RZSDKPayManager::OnPayOrderInfoRes(const std::string& text) {
+  const auto reply = ReadAnswer<ServerReply<RZSDKPayOrderInfoRes>>(text);
+  if (!reply || reply->code != 0) return;
+  const RZSDKPayOrderInfoRes& made = reply->body;
+  const PayConfig* pack = PayConfigMgr::Find(made.payId);
+  if (!pack) return LogWarning("RZSDK Pay Config NotFind Id=" + std::to_string(made.payId));
+  Order order{std::to_string(made.payId), made.orderNo, made.extraParams, made.money, pack->Title};
+  order.roleId = PlayerFacts::RoleId();
+  order.openId = SdkCenterManager::Instance().OpenId();
+  order.roleName = PlayerFacts::RoleName().AsText();
+  order.roleCreateTime = PlayerFacts::RoundedCreateTime();
+  order.paymentType = "";
+  LaunchPay(order);
+}
+
+void RZSDKPayManager::OnPayFinishOrderRes(const std::string& text) {
+  LogWarning("RZSDK Pay Finish Order Msg=" + text);
+  const auto reply = ReadAnswer<ServerReply<RZSDKPayFinishOrderInfoRes>>(text);
+  if (!reply || reply->code != 0 || !reply->body.completed) return;
+  for (const auto& [key, item] : reply->body.GameItemInfo)
+    Main::Instance().rzItemMgr->RefreshItemCount(item.Id, item.Count);
+}
+
+}  // namespace game

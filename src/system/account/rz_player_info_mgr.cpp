@@ -1,0 +1,65 @@
+#include "system/account/rz_player_info_mgr.h"
+
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_login_mgr.h"
+#include "data/save/user_requests.h"
+#include "engine/content/fields_json.h"
+#include "engine/text/format.h"
+#include "foundation/events/common_events.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+// Only to let the server know: whatever it replies changes nothing here.
+template <class Request>
+void Announce(const char* path, const std::string& value) {
+  NetMgr& net = NetMgr::Instance();
+  net.PostForHttp(path, net.FormatReqStr(engine::RecordText(Request{net.GetUniquenessUUID(), value})));
+}
+
+}  // namespace
+
+void RZPlayerInfoMgr::Init() { m_MyNameInfo = NetMgr::Instance().m_body->playerInfo.value_or(PlayerInfo()); }
+
+int RZPlayerInfoMgr::GetRoleId() const { return NetMgr::Instance().m_body->roleId; }
+
+void RZPlayerInfoMgr::ChangePlayerName(const std::string& name) {
+  m_MyNameInfo.NameStr = name;
+  ++m_MyNameInfo.ChangeNum;
+  Announce<SetNameReq>(Protocol::SetName, name);
+  SaveToServer();
+}
+
+void RZPlayerInfoMgr::ChangePlayerHeadToSystem(int headId) {
+  m_MyNameInfo.HeadId = std::to_string(headId);
+  Announce<SetHeadReq>(Protocol::SetHead, *m_MyNameInfo.HeadId);
+  SaveToServer();
+}
+
+void RZPlayerInfoMgr::ActiveHeadIcon(int itemId) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  if (items.GetItemInfo(itemId).Count == 0) items.OnChangeItem(itemId, 1, GameItemChangedReason::PlayerHead, true);
+}
+
+void RZPlayerInfoMgr::SaveToServer() {
+  NetMgr::Instance().m_body->playerInfo = m_MyNameInfo;
+  NetMgr::Instance().SaveToServer(UpdateType::PlayerNameAndIcon);
+  GameDataManager::SaveAll();  // together with the price of a new name
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_PLAYERINFO_UPDATE);
+}
+
+bool RZPlayerInfoMgr::IsSystemHead(const Head& head) {
+  int id = 0;
+  return !head || engine::ParseNumber(*head, id);
+}
+
+int RZPlayerInfoMgr::GetSystemHeadId(const Head& head) {
+  int id = 0;
+  return !head || engine::ParseNumber(*head, id) ? id : -1;
+}
+
+}  // namespace game
