@@ -27,15 +27,10 @@ Vec3 ClipCurve::At(float time, uint32_t& cursor) const {
          (slopes[i] * (t3 - 2 * t2 + t) + slopes[i + 1] * (t3 - t2)) * span;
 }
 
-const Operation* AnimationClip::Event::For(const ClassInfo& type) const {
-  for (auto& [known, operation] : found_)
-    if (known == &type) return operation;
-  return found_.emplace_back(&type, type.FindCall(Call, With.size())).second;
-}
-
 void AnimationClip::Describe(Fields& f) {
   Asset::Describe(f);
-  f("Length", length)("Wrap", wrap)("Ease", ease)("Nodes", nodes)("Events", events);
+  f("Length", length)("Wrap", wrap)("Ease", ease)("Nodes", nodes);
+  f("Events", writtenEvents_)("Enter", writtenEnter_)("Exit", writtenExit_);
 }
 
 void AnimationClip::OnLoad() {
@@ -53,8 +48,10 @@ void AnimationClip::OnLoad() {
     AddCurve(path, ClipChannel::Rotation, own, track.Rotation);
     AddCurve(path, ClipChannel::Scale, own, track.Scale);
   }
-  // One at the very end still belongs to the lap before.
-  for (Event& event : events) event.Time = std::clamp(event.Time, 0.0f, length * 0.99999f);
+  if (!writtenEvents_.IsNull()) events = ClipCall::ReadList(writtenEvents_, "Events");
+  enterEvents = ClipCall::ReadList(writtenEnter_, "Enter");
+  exitEvents = ClipCall::ReadList(writtenExit_, "Exit");
+  for (ClipCall& event : events) event.Time = std::clamp(event.Time, 0.0f, length * kLastEvent);
 }
 
 void AnimationClip::AddCurve(const std::string& path, ClipChannel channel, ClipEase ease, const Keys& keys) {

@@ -4,7 +4,7 @@
 //
 //   { "class": "AnimationClip", "Length": 0.5, "Wrap": "Loop",
 //     "Nodes": { "Head": { "Rotation": [[0, 4], [0.25, -4]] }, "Body/Tail": { "Scale": [[0, 1], [0.3, 1.2]] } },
-//     "Events": [ { "Time": 0.4, "Call": "ShowGift", "With": [3] } ] }
+//     "Events": [ { "Time": 0.4, "Call": "ShowGift", "With": [3] } ], "Enter": ["Hush"], "Exit": ["Resume"] }
 //
 // Rotations are Euler angles, positions and scales the node's local ones. A looped clip goes from its last keys to its
 // first ones by itself.
@@ -12,6 +12,7 @@
 
 #include "engine/content/resources.h"
 #include "engine/geometry/curve.h"
+#include "engine/clips/clip_call.h"
 
 namespace engine {
 
@@ -38,18 +39,7 @@ class AnimationClip : public Asset {
     std::optional<ClipEase> Ease;  // the clip's without one
     DESCRIBE(Position, Rotation, Scale, Ease)
   };
-  // Calls an operation that the classes of the player's object list, on each component that has it.
-  struct Event {
-    float Time = 0;
-    std::string Call;
-    std::vector<Value> With;
-    DESCRIBE(Time, Call, With)
-
-    const Operation* For(const ClassInfo& type) const;  // null when the class has none
-
-   private:
-    mutable std::vector<std::pair<const ClassInfo*, const Operation*>> found_;
-  };
+  static constexpr float kLastEvent = 0.99999f;  // of the length: one at the very end still belongs to the lap before
 
   void Describe(Fields&) override;
   void OnLoad() override;  // also after changing the members by code
@@ -58,13 +48,18 @@ class AnimationClip : public Asset {
   WrapMode wrap = WrapMode::Once;
   ClipEase ease = ClipEase::Smooth;
   std::vector<std::pair<std::string, Track>> nodes;
-  std::vector<Event> events;
+  std::vector<ClipCall> events;                   // called on each component of the player's object that has them
+  std::vector<ClipCall> enterEvents, exitEvents;  // only a state machine raises these, as its state begins and ends
 
   const std::vector<ClipCurve>& Curves() const { return curves_; }
+  void ForEachEvent(auto visit) const {
+    for (const auto* list : {&enterEvents, &events, &exitEvents}) std::ranges::for_each(*list, visit);
+  }
 
  private:
   void AddCurve(const std::string& path, ClipChannel channel, ClipEase ease, const Keys& keys);
   std::vector<ClipCurve> curves_;
+  Json writtenEvents_, writtenEnter_, writtenExit_;
 };
 
 }  // namespace engine

@@ -25,6 +25,11 @@ Quat Rotation(Vec4 v) { return {v.w, v.x, v.y, v.z}; }
 
 // --- one clip on one player ---
 
+void ClipState::SetClip(AnimationClip& clip) {
+  if (clip_ != &clip) bound_ = false;
+  clip_ = &clip;
+}
+
 void ClipState::AddMixing(SceneObject& node, bool withBelow) {
   mixing_.emplace_back(node, withBelow);
   bound_ = false;
@@ -83,6 +88,24 @@ ClipState& ClipAnimation::AddClip(AnimationClip& clip, std::string_view name) {
 
 void ClipAnimation::RemoveClip(std::string_view name) {
   std::erase_if(states_, [&](auto& state) { return state->name_ == name; });
+}
+
+ClipState& ClipAnimation::AddState() {
+  ClipState& state = *states_.emplace_back(std::make_unique<ClipState>());
+  state.wrap = WrapMode::ClampForever;
+  state.speed = 0;
+  state.targets_.reserve(mostCurves_);
+  return state;
+}
+
+void ClipAnimation::RemoveState(const ClipState& state) {
+  std::erase_if(states_, [&](auto& own) { return own.get() == &state; });
+}
+
+void ClipAnimation::Prepare(const AnimationClip& clip) {
+  for (const ClipCurve& curve : clip.Curves()) PlaceOf(curve.path);
+  mostCurves_ = std::max(mostCurves_, clip.Curves().size());
+  for (auto& state : states_) state->targets_.reserve(mostCurves_);
 }
 
 ClipState* ClipAnimation::State(std::string_view name) const {
@@ -259,16 +282,19 @@ int ClipAnimation::PlaceOf(const std::string& path) {
 
 void ClipAnimation::Bind(ClipState& state) {
   state.bound_ = true;
+  const bool told = std::ranges::count(toldIncomplete_, state.clip_.Get()) > 0;
   std::string missing;
   const auto& curves = state.clip_->Curves();
   state.targets_.assign(curves.size(), {});
   for (size_t i = 0; i < curves.size(); ++i) {
     int place = PlaceOf(curves[i].path);
-    if (place < 0 && missing.find(curves[i].path) == std::string::npos) missing += " " + curves[i].path;
+    if (place < 0 && !told && missing.find(curves[i].path) == std::string::npos) missing += " " + curves[i].path;
     if (place < 0 || !state.Mixes(*nodes_[size_t(place) / 3].second)) continue;
     state.targets_[i].place = place + int(curves[i].channel);
   }
-  if (!missing.empty()) LogWarning(Node().Path() + " lacks what the clip " + state.name_ + " moves:" + missing + ".");
+  if (missing.empty()) return;
+  toldIncomplete_.push_back(state.clip_.Get());
+  LogWarning(Node().Path() + " lacks what the clip " + state.clip_->Name() + " moves:" + missing + ".");
 }
 
 void ClipAnimation::Sample() {

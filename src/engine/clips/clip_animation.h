@@ -34,6 +34,7 @@ class ClipState : public Object {
 
   float NormalizedTime() const { return Length() > 0 ? float(time / double(Length())) : 0; }
   void SetNormalizedTime(float t) { time = double(t) * double(Length()); }
+  void SetClip(AnimationClip& clip);
   // Moves only these nodes, once there are any.
   void AddMixing(SceneObject& node, bool withBelow = true);
 
@@ -68,6 +69,11 @@ class ClipAnimation : public Component {
   // The same clip can be added under several names, to play more than once at a time.
   ClipState& AddClip(AnimationClip& clip, std::string_view name = {});  // its own name; replaces the one before
   void RemoveClip(std::string_view name);
+  // For those who drive clips by hand: a state without name, clip and speed, which plays one clip after another. That
+  // takes no memory for the clips that were prepared.
+  ClipState& AddState();
+  void RemoveState(const ClipState& state);
+  void Prepare(const AnimationClip& clip);
   ClipState* State(std::string_view name) const;  // null when there is none
   const std::vector<std::unique_ptr<ClipState>>& States() const { return states_; }
 
@@ -113,6 +119,8 @@ class ClipAnimation : public Component {
   std::vector<Channel> pose_;  // three for each node
   std::vector<Ref<Renderer>> renderers_;
   std::string toldMissing_;
+  std::vector<const AnimationClip*> toldIncomplete_;  // clips that move nodes which the model lacks
+  size_t mostCurves_ = 0;  // of the prepared clips
   bool posed_ = false;
 };
 

@@ -29,13 +29,11 @@ void ClipSystem::Call(const DueEvent& due) {
   Ref<SceneObject> node = due.player->Node();
   for (size_t i = 0; node && due.clip && i < node->Components().size(); ++i) {
     Component& component = *node->Components()[i];
-    const AnimationClip::Event& event = due.clip->events[due.number];
-    const Operation* operation = event.For(component.Class());
-    if (!operation) continue;
+    const ClipCall& event = due.clip->events[due.number];
     try {
-      operation->call(component, event.With);
+      event.Invoke(component);
     } catch (const std::exception& error) {
-      LogException(error, "the event " + operation->name + " of a clip");
+      LogException(error, "the event " + event.Call + " of a clip");
     }
   }
 }

@@ -11,6 +11,7 @@
 
 #include "engine/objects/component.h"
 #include "engine/objects/type_name.h"
+#include "engine/geometry/curve.h"
 
 namespace engine {
 
@@ -285,6 +286,11 @@ bool ConvertValue(const Value& value, const Type& type, void* out) {
       if (object && !object->Class().IsA(type.target())) return false;
       *static_cast<AnyRef*>(out) = AnyRef(object);  // a Ref is nothing but its AnyRef
       return object || value.IsNone();
+    }
+    case TypeKind::Record: {
+      const Curve* curve = &type == &TypeOf<Curve>() ? value.As<Curve>() : nullptr;
+      if (curve) *static_cast<Curve*>(out) = *curve;
+      return curve != nullptr;
     }
     case TypeKind::Value:
       *static_cast<Value*>(out) = value;
