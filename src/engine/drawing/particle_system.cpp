@@ -5,6 +5,7 @@
 #include "engine/drawing/mesh.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/geometry/physics.h"
 
 namespace engine {
 
@@ -13,7 +14,7 @@ CLASS(ParticleSystem);
 namespace {
 
 constexpr int kCopySize = 4;  // three rows and the colour
-constexpr Vec3 kFall{0, -9.81f, 0};
+
 
 struct ParticleShared {
   Mesh quad;
@@ -200,7 +201,7 @@ void ParticleSystem::Advance(float delta) {
 }
 
 void ParticleSystem::Move(float delta) {
-  Vec3 fall = kFall * gravity * delta;
+  Vec3 fall = kGravity * gravity * delta;
   if (!worldSpace && gravity != 0) fall = Node().DirectionToLocal(fall);
   float slower = std::max(0.0f, 1 - drag * delta);
   for (size_t i = 0; i < particles_.size();) {

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+inline constexpr Vec3 kGravity{0, -9.81f, 0};  // for particles and cloth
+
 struct Box {
   Vec3 center{0}, halfSize{0.5f};
   Quat rotation = kNoRotation;
