@@ -175,7 +175,8 @@ class GraphReader {
       ReadState(state, layer.States[++index]);
       for (const Json& next : state.Next) AddTransitions(ReadRecord<WrittenTransition>(next, place_), written, index);
     }
-    for (const Json& json : written.Any) AddTransitions(ReadRecord<WrittenTransition>(json, layer.Name + ".Any"), written, 0);
+    for (const Json& json : written.Any)
+      AddTransitions(ReadRecord<WrittenTransition>(json, layer.Name + ".Any"), written, 0);
     for (const Json& json : written.Shared) {
       const auto shared = ReadRecord<WrittenTransition>(json, layer.Name + ".Shared");
       if (shared.From.empty()) Fault("a shared transition names the states that it leads From");
@@ -218,7 +219,8 @@ class GraphReader {
     std::vector<BlendTreePoint> points;
     for (const WrittenPoint& point : written.Blend) points.push_back(ReadPoint(point));
     const bool flat = written.Areas.empty();
-    if (written.X.empty() || (!flat && written.Y.empty())) return Fault("a blend names its parameters, X and with Areas Y");
+    if (written.X.empty() || (!flat && written.Y.empty()))
+      return Fault("a blend names its parameters, X and with Areas Y");
     state.ParameterXIndex = ParameterIndex(written.X);
     if (!flat) state.ParameterYIndex = ParameterIndex(written.Y);
     if (state.ParameterXIndex < 0 || (!flat && state.ParameterYIndex < 0)) return;

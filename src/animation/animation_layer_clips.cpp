@@ -78,9 +78,11 @@ bool AnimationLayer::Play(bool withEnterEvents) {
 
 void AnimationLayer::PlayClip(ClipInfo& clip, int point) {
   const std::string& path = clip.AnimationClipReference;
-  AnimationClipInfo* info = clip.animationClipInfo = machine_->Callbacks.LoadAnimationClipInfo(path, CurrentState->Priority);
+  AnimationClipInfo* info = clip.animationClipInfo =
+      machine_->Callbacks.LoadAnimationClipInfo(path, CurrentState->Priority);
   Assert::State(info != nullptr, "PlayClip AnimationClipInfo {0} for state {1}", path, CurrentState->Name);
-  Assert::State(bool(info->Clip), "PlayClip AnimationClipInfo.AnimationClip {0} for state {1}", path, CurrentState->Name);
+  Assert::State(bool(info->Clip), "PlayClip AnimationClipInfo.AnimationClip {0} for state {1}", path,
+                CurrentState->Name);
   engine::ClipState& playback = *freePlaybacks_.back();
   freePlaybacks_.pop_back();
   playback.SetClip(*info->Clip);
@@ -141,7 +143,8 @@ void AnimationLayer::UpdateBlendTree(const AnimationState& state, Clips& clips, 
 void AnimationLayer::UpdateWeights(float stateStep, float blendStep) {
   const float blendSpeed = Speed * transitionSpeed_;
   CurrentStateWeight = blendSpeed > 0 ? std::min(CurrentStateWeight + blendSpeed * blendStep, 1.0f) : 1;
-  const float weight = CurrentTransition ? Mapped(CurrentTransition->AnimationCurve, CurrentStateWeight) : CurrentStateWeight;
+  const float weight =
+      CurrentTransition ? Mapped(CurrentTransition->AnimationCurve, CurrentStateWeight) : CurrentStateWeight;
   maxCurrentStateWeight_ = weight;
   if (weight >= 1 || CurrentStateWeight >= 1) CurrentTransition = nullptr;
   const bool waits = CurrentTransition && !CurrentTransition->UpdateTime;

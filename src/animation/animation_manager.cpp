@@ -1,8 +1,8 @@
 #include "animation/animation_manager.h"
 
-#include "foundation/logging/bl_log.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
+#include "foundation/logging/bl_log.h"
 
 namespace game {
 

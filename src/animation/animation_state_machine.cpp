@@ -206,7 +206,8 @@ void AnimationStateMachineHelper::PreloadAllGameStateAnimations(AnimationStateMa
                                                                 AnimationClipTable& table) {
   machine.Initialize();
   for (AnimationLayer& layer : machine.Layers)
-    for (AnimationState& state : layer.States) state.ForEachClip([&](const ClipInfo& clip) { Preload(state, clip, table); });
+    for (AnimationState& state : layer.States)
+      state.ForEachClip([&](const ClipInfo& clip) { Preload(state, clip, table); });
 }
 
 void AnimationStateMachineHelper::PreloadAllGameStateAnimationsBySetsName(AnimationStateMachine& machine,
@@ -221,7 +222,8 @@ void AnimationStateMachineHelper::PreloadAllGameStateAnimationsBySetsName(Animat
         std::vector<ClipInfo>& variants = point.Variants(set);
         for (size_t i = 0; i < variants.size(); ++i) {
           if (i < paths.size())
-            variants[i] = {paths[i], table[paths[i]] = &AnimationManager::LoadFromResources(paths[i], AnimationManager::kForever)};
+            variants[i] = {
+                paths[i], table[paths[i]] = &AnimationManager::LoadFromResources(paths[i], AnimationManager::kForever)};
           else
             Preload(state, variants[i], table);
         }

@@ -135,8 +135,8 @@ struct AnimationStateMachineHelper {
 
   static void PreloadAllGameStateAnimations(AnimationStateMachine& machine, AnimationClipTable& table);
   // Those of one set. `replacements` take the place of the authored clips, so that characters can share a graph.
-  static void PreloadAllGameStateAnimationsBySetsName(AnimationStateMachine& machine, AnimationClipTable& table, int set,
-                                                      const ClipPaths* replacements = nullptr);
+  static void PreloadAllGameStateAnimationsBySetsName(AnimationStateMachine& machine, AnimationClipTable& table,
+                                                      int set, const ClipPaths* replacements = nullptr);
 };
 
 }  // namespace game

@@ -110,7 +110,8 @@ bool IntersectLineLine2D(Vec2 a1, Vec2 b1, Vec2 a2, Vec2 b2, Vec2& crossing, flo
 bool VectorConeClamp(Vec3 initial, float degrees, Vec3& direction) {
   if (std::cos(degrees * engine::kDegreesToRadians) < glm::dot(initial, direction)) return false;
   const Vec3 axis = glm::cross(initial, direction);
-  direction = engine::AngleAxis(degrees, glm::dot(axis, axis) < 0.0000001f ? engine::kUp : glm::normalize(axis)) * initial;
+  direction =
+      engine::AngleAxis(degrees, glm::dot(axis, axis) < 0.0000001f ? engine::kUp : glm::normalize(axis)) * initial;
   return true;
 }
 
@@ -131,7 +132,8 @@ Vec3 GetClosestPointOnTriangle(Vec3 a, Vec3 b, Vec3 c, Vec3 p, Vec2& pair) {
     const float onBc = ShareOfSegment(p, b, c);
     const std::array<Vec2, 3> onEdges = {Vec2(ShareOfSegment(p, a, b), 0), Vec2(0, ShareOfSegment(p, a, c)),
                                          Vec2(1 - onBc, onBc)};
-    pair = std::ranges::min(onEdges, {}, [&](Vec2 at) { return glm::distance(GetPositionFromBarycentric(a, b, c, at), p); });
+    pair = std::ranges::min(onEdges, {},
+                            [&](Vec2 at) { return glm::distance(GetPositionFromBarycentric(a, b, c, at), p); });
   }
   return GetPositionFromBarycentric(a, b, c, pair);
 }

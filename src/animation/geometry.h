@@ -18,7 +18,7 @@ bool IsPointInBox(Vec3 point, Vec3 centre, Vec3 extents);
 bool IsPointInSphere(Vec3 point, Vec3 centre, float radius);
 
 // The point that they give is zero after a miss.
-bool IntersectLineRectangle(Vec2 a, Vec2 b, engine::Rect rectangle, Vec2& entry);  // false when it starts inside
+bool IntersectLineRectangle(Vec2 a, Vec2 b, engine::Rect rectangle, Vec2& entry);        // false when it starts inside
 bool IntersectLineSphere(Vec3 start, Vec3 end, Vec3 centre, float radius, Vec3& entry);  // of the whole line
 bool IntersectLineLine2D(Vec2 a1, Vec2 b1, Vec2 a2, Vec2 b2, Vec2& crossing, float epsilon);  // not so near their ends
 

@@ -4,8 +4,8 @@
 
 #include "animation/animation_graph.h"
 #include "animation/animation_state_machine.h"
-#include "engine/text/format.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 
 namespace game {
 
@@ -29,7 +29,8 @@ class MachineCheck {
     for (const Component* receiver : receivers_)
       for (const engine::Need& need : receiver->Class().Needs())
         for (const std::string& name : need.names)
-          if (Lacks(need.kind, name)) Fault(engine::Format("{0} needs the {1} {2}", receiver->Class().Name(), need.kind, name));
+          if (Lacks(need.kind, name))
+            Fault(engine::Format("{0} needs the {1} {2}", receiver->Class().Name(), need.kind, name));
   }
 
  private:
@@ -64,7 +65,8 @@ class MachineCheck {
   }
 
   void NobodyHas(const ClipCall& event, const std::string& where) const {
-    Fault(engine::Format("{0} calls {1} with {2} arguments, which no receiver has", where, event.Call, event.With.size()));
+    Fault(engine::Format("{0} calls {1} with {2} arguments, which no receiver has", where, event.Call,
+                         event.With.size()));
   }
 
   bool Lacks(const std::string& kind, const std::string& name) const {

@@ -22,6 +22,16 @@ constexpr double kNever = 30 * 24 * 3600;  // seconds from now
 constexpr float kNextClipAhead = 2;        // seconds before its end, the next clip of a cycle is chosen
 // Both in seconds: how much earlier the next clip begins when neither has a lead to overlap, and a delayed fade-out.
 constexpr double kStichingOverlappingOffset = 0, kFadeCompensation = 0;
+
+// "Playing, Paused"
+template <class Bits>
+std::string BitNames(int bits) {
+  std::string names;
+  for (const auto& item : NamesOf(Bits{}).Items())
+    if (bits & item.value || bits == item.value) names += (names.empty() ? "" : ", ") + item.name;
+  return names;
+}
+
 }  // namespace
 
 double AudioEvent::DspTime() { return engine::SoundMixer::Shared().Clock(); }
@@ -299,6 +309,18 @@ float AudioEvent::GetSourceTime() const {
 float AudioEvent::GetSourceLength() const {
   const engine::AudioClip* clip = sourceMain_ ? sourceMain_->Clip() : nullptr;
   return clip ? clip->Length() : 0;
+}
+
+std::string AudioEvent::ToString() const {
+  return engine::Format(
+      "[AudioEvent: {0}\nVolume={1:F2}, Pitch={2:F2}, IsPlaying={3}\nAttr={4}\nState={5}\n{6}\nTime={7:F2} / {8:F2}]",
+      data_ ? data_->Name() : "none", volume_, pitch_, IsPlaying(), BitNames<EAudioEventAttributes>(EventAttributes),
+      BitNames<EAudioEventState>(EventState), fadeMain_.ToString(), sourceMain_ ? sourceMain_->Time() : 0,
+      GetSourceLength());
+}
+
+std::string AudioEvent::RenderDebugGui(bool full) const {
+  return full ? ToString() : engine::Format("[AudioEvent: {0}]", data_ ? data_->Name() : "none");
 }
 
 double AudioEvent::SecondsLeft() const {

@@ -55,6 +55,8 @@ class AudioEvent : public engine::Component {
   float GetSourceTime() const;    // seconds since the clip's musical start
   float GetSourceLength() const;  // seconds of the clip
   static double DspTime();
+  std::string ToString() const;
+  std::string RenderDebugGui(bool full) const;  // the text of its box on a debug page
 
   int EventState = 0;                         // EAudioEventState
   int EventAttributes = 0;                    // EAudioEventAttributes

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/audio_event_data.h"
+#include "engine/text/format.h"
 
 namespace game {
 
@@ -17,6 +18,10 @@ void AudioEventFade::Start(EFadeDirection direction, bool skip, float seconds) {
   } else {
     FadeVolume = comes ? 1 : 0;
   }
+}
+
+std::string AudioEventFade::ToString() const {
+  return engine::Format("[Volume={0:F2}, Mode={1}, Accu={2:F2}]", FadeVolume, engine::NameOf(FadeDirection), Accu);
 }
 
 void AudioEventFade::OnUpdate(float deltaTime) {

@@ -18,6 +18,7 @@ struct AudioEventFade {
   void StartFadeIn(bool skip, float seconds) { Start(EFadeDirection::FadeIn, skip, seconds); }
   void StartFadeOut(bool skip, float seconds) { Start(EFadeDirection::FadeOut, skip, seconds); }
   void OnUpdate(float deltaTime);
+  std::string ToString() const;
 
   float FadeSpeed = 0;  // change of Accu in a second
   float Accu = 0;       // how far the fade is: 0 is silent, 1 full

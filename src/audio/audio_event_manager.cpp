@@ -21,6 +21,7 @@ using Events = std::vector<engine::Ref<AudioEvent>>;
 
 struct Pool {
   int size = 8;
+  bool debugInfo = false;
   Events free;                             // idle ones, taken from the front
   Events used;                             // those handed out
   Events active;                           // started, ticked every frame; music too, which isn't handed out
@@ -181,6 +182,9 @@ void AudioEventManager::OnUpdate() {
   });
   PreloadData(pool->preloadCount);
 }
+
+bool AudioEventManager::DebugInfo() { return pool->debugInfo; }
+void AudioEventManager::SetDebugInfo(bool on) { pool->debugInfo = on; }
 
 bool AudioEventManager::IsAnyAudioPlaying() {
   auto plays = [](const auto& event) { return event && event->IsPlaying(); };

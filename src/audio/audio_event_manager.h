@@ -25,6 +25,8 @@ struct AudioEventManager {
   static void PlayOneShot(AudioEventData* data, double start, engine::SceneObject* parent);  // on the sound clock
   static void OnLevelLoaded();  // ends what shall not outlast its scene
   static bool IsAnyAudioPlaying();
+  static bool DebugInfo();  // a switch for debug pages
+  static void SetDebugInfo(bool on);
 
   // Makes the clips of these records ahead of their first play, so many records a frame.
   static void StartPreloadingAudio(std::vector<engine::Ref<AudioEventData>> records, int count);

@@ -3,7 +3,7 @@
 
 namespace game {
 
-// The music of a world of the run. Where one is missing, that of all worlds plays.
+// The music of a world of the run. A world that names none has that of track/worlds/base.
 struct MusicWorldTypeData {
   engine::Ref<AbstractAudioEventData> IntroAudio;   // for a run that starts from the hub
   engine::Ref<AbstractAudioEventData> RunnerAudio;  // after a portal

@@ -13,12 +13,13 @@ bool Near(V a, std::type_identity_t<V> b) {
 constexpr Vec3 a(0, 0, 0), b(2, 0, 0), c(0, 2, 0);
 
 TEST(Geometry, TheClosestPointOfATriangleInEachOfItsRegions) {
-  const std::pair<Vec3, Vec2> cases[] = {{{0.5f, 1, 7}, {0.25f, 0.5f}}, {{-1, -1, 0}, {0, 0}},   {{5, -1, 0}, {1, 0}},
-                                         {{-1, 5, 0}, {0, 1}},          {{1, -3, 0}, {0.5f, 0}}, {{-3, 1, 0}, {0, 0.5f}},
-                                         {{3, 2, 1}, {0.75f, 0.25f}}};
+  const std::pair<Vec3, Vec2> cases[] = {
+      {{0.5f, 1, 7}, {0.25f, 0.5f}}, {{-1, -1, 0}, {0, 0}},   {{5, -1, 0}, {1, 0}},       {{-1, 5, 0}, {0, 1}},
+      {{1, -3, 0}, {0.5f, 0}},       {{-3, 1, 0}, {0, 0.5f}}, {{3, 2, 1}, {0.75f, 0.25f}}};
   for (auto [point, wanted] : cases) {
     Vec2 pair;
-    EXPECT_TRUE(Near(GetClosestPointOnTriangle(a, b, c, point, pair), Vec3(wanted * 2.0f, 0))) << point.x << " " << point.y;
+    EXPECT_TRUE(Near(GetClosestPointOnTriangle(a, b, c, point, pair), Vec3(wanted * 2.0f, 0)))
+        << point.x << " " << point.y;
     EXPECT_TRUE(Near(pair, wanted));
   }
   EXPECT_TRUE(Near(GetBarycentricFromPosition(a, b, c, c), {1, 0}));

@@ -4,9 +4,9 @@
 #include "animation/modifiers/bind.h"
 #include "animation/modifiers/cloth_animation_modifier.h"
 #include "animation/modifiers/inverse_kinematics.h"
+#include "engine/content/template_reader.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/objects/scene_object.h"
-#include "engine/content/template_reader.h"
 #include "engine/test_world.h"
 
 namespace game {
@@ -16,13 +16,16 @@ using engine::Vec3;
 
 class Modifiers : public testing::Test {
  protected:
-  void Make(const std::string& text) { model = engine::Instantiate(*engine::ReadTemplate(engine::Json::Parse(text), "model.json", owned)); }
+  void Make(const std::string& text) {
+    model = engine::Instantiate(*engine::ReadTemplate(engine::Json::Parse(text), "model.json", owned));
+  }
   engine::SceneObject& Node(const char* name) { return *model->FindBelow(name); }
   float Distance(const char* name, Vec3 from) { return glm::distance(Node(name).Position(), from); }
 
   // A free point, 1 to the right of the fixed one that it hangs on.
   void MakePendulum(const std::string& cloth, const std::string& point = "", const std::string& more = "") {
-    Make(R"({ "name": "Model", "ClothAnimationModifier": { "ColliderRootTransform": "#", )" + cloth + R"( }, "children": [
+    Make(R"({ "name": "Model", "ClothAnimationModifier": { "ColliderRootTransform": "#", )" + cloth +
+         R"( }, "children": [
         { "name": "Pin", "ClothPoint": { "Fixed": true } },
         { "name": "Bob", "position": [1, 0, 0], "ClothPoint": { "Damping": 0.9, "Constraints": [ { "Point": "#Pin" } ])" +
          point + "} }" + more + "] }");
@@ -88,8 +91,9 @@ TEST_F(Modifiers, WhatCannotWorkIsSaidOnceAndSkipped) {
       { "name": "Cloth", "ClothAnimationModifier": {}, "children": [ { "name": "Bob", "ClothPoint": { "Constraints": [ { "Point": "#Foreign" } ] } } ] },
       { "name": "Chain", "IKChain": { "Joints": [ { "Transform": "#" } ], "TransformEffector": "#Tip" }, "children": [ { "name": "Tip" } ] } ] })");
   world.Frames(3);
-  EXPECT_EQ(world.Errors(), "Model/Cloth/Bob is tied to a point of another cloth; that constraint is skipped.\n"
-                            "Model/Chain has no target; its chain is skipped.\n");
+  EXPECT_EQ(world.Errors(),
+            "Model/Cloth/Bob is tied to a point of another cloth; that constraint is skipped.\n"
+            "Model/Chain has no target; its chain is skipped.\n");
 }
 
 std::string Arm(const std::string& modifier) {
@@ -98,7 +102,8 @@ std::string Arm(const std::string& modifier) {
 }
 
 TEST_F(Modifiers, TwoJointsReachWithinTheirLimitsAndLetGo) {
-  Make(Arm(R"("IK3Point": { "TransformTarget": "#Target", "SpeedInDegrees": false, "TransformA": { "Transform": "#Upper" },
+  Make(Arm(
+      R"("IK3Point": { "TransformTarget": "#Target", "SpeedInDegrees": false, "TransformA": { "Transform": "#Upper" },
       "TransformB": { "Transform": "#Lower" }, "TransformEffector": { "Transform": "#Hand" } })"));
   IK3Point& ik = *model->Get<IK3Point>();
   auto run = [&] {

@@ -6,8 +6,8 @@
 #include "animation/animation_graph.h"
 #include "animation/animation_manager.h"
 #include "animation/animation_state_machine.h"
-#include "engine/objects/scene_object.h"
 #include "engine/content/template_reader.h"
+#include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
 
 namespace game {
@@ -47,8 +47,10 @@ const std::initializer_list<engine::TestFile> kClips = {
         "Nodes": { "Head": { "Position": [[0, 1, 0, 0]] }, "Arm": { "Position": [[0, 1, 0, 0]] } } })"},
     {"clips/y.json", R"({ "class": "AnimationClip", "Length": 0.5,
         "Nodes": { "Head": { "Position": [[0, 0, 1, 0]] }, "Arm": { "Position": [[0, 0, 1, 0]] } } })"},
-    {"clips/z.json", R"({ "class": "AnimationClip", "Length": 2, "Nodes": { "Head": { "Position": [[0, 0, 0, 1]] } } })"},
-    {"clips/rise.json", R"({ "class": "AnimationClip", "Ease": "Linear", "Nodes": { "Head": { "Position": [[0, 0], [1, 0, 1]] } },
+    {"clips/z.json",
+     R"({ "class": "AnimationClip", "Length": 2, "Nodes": { "Head": { "Position": [[0, 0, 0, 1]] } } })"},
+    {"clips/rise.json",
+     R"({ "class": "AnimationClip", "Ease": "Linear", "Nodes": { "Head": { "Position": [[0, 0], [1, 0, 1]] } },
         "Enter": [ { "Call": "Note", "With": ["in"] } ], "Exit": [ { "Call": "Note", "With": ["out"] } ],
         "Events": [ { "Call": "Note", "With": ["start"] }, { "Time": 0.5, "Call": "Note", "With": ["half"] },
                     { "Time": 1, "Call": "Note", "With": ["end"] } ] })"}};
@@ -60,7 +62,8 @@ class Machine : public testing::Test {
         "ClipAnimation": {}, "MachineTestNotes": {}, "AnimationStateMachine": { "UpdateTime": false, "Graph": {
           "ClipFolder": "clips", "Attributes": ["Low", "High"], "Sets": ["Plain", "Other"],
           "Parameters": { "Move": "IntTrigger TestMove", "Go": "BoolTrigger", "Flag": "Bool", "N": "Int", "X": "Float", "Y": "Float" },
-          "Layers": [)" + layers + "] } } }";
+          "Layers": [)" + layers +
+                             "] } } }";
     tree = engine::ReadTemplate(engine::Json::Parse(text), "model.json", owned);
   }
   void Make(const std::string& layers) {
@@ -96,14 +99,15 @@ TEST_F(Machine, ConditionsAreReadAsWritten) {
   const struct {
     std::string when;
     bool holds;
-  } cases[] = {{"Move == Duck", true},     {"Move != Duck", false},  {"Flag", true},      {"!Flag", false},
-               {"N < 2", false},           {"N <= 2", true},         {"N > 1 && Go", false}, {"Go || N >= 2", true},
-               {"N has High", true},       {"N has 33", true},       {"N lacks Low", true},  {"N == Move", true},
-               {"X == 1.00005", true},     {"X != 1.00005", false},  {"Y < X", true},     {"End", false}};
+  } cases[] = {{"Move == Duck", true}, {"Move != Duck", false}, {"Flag", true},         {"!Flag", false},
+               {"N < 2", false},       {"N <= 2", true},        {"N > 1 && Go", false}, {"Go || N >= 2", true},
+               {"N has High", true},   {"N has 33", true},      {"N lacks Low", true},  {"N == Move", true},
+               {"X == 1.00005", true}, {"X != 1.00005", false}, {"Y < X", true},        {"End", false}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.when);
     Make(R"({ "States": { "A": { "Next": [ { "When": "Flag", "To": "Test" } ] }, "B": {},
-                          "Test": { "Switch": true, "Next": [ { "When": ")" + c.when + R"(", "To": "B" } ] } } })");
+                          "Test": { "Switch": true, "Next": [ { "When": ")" +
+         c.when + R"(", "To": "B" } ] } } })");
     Set("Move", int(Move::Duck));
     Set("Flag", 1);
     Set("N", 2);
@@ -145,7 +149,10 @@ TEST_F(Machine, AFadeSharesTheWeightAndAnAtomicOneIsNotInterrupted) {
 TEST_F(Machine, BlendsAlongALine) {
   Make(R"({ "States": { "A": { "X": "X", "Loop": true, "Blend": [
       { "At": [0], "Clip": "x" }, { "At": [1], "Clip": "y" }, { "At": [3], "Clip": "z" } ] } } })");
-  for (auto [x, pose] : {std::pair(-5.0f, Vec3(1, 0, 0)), {1, {0, 1, 0}}, {2, {0, 0.5f, 0.5f}}, {9, {0, 0, 1}},
+  for (auto [x, pose] : {std::pair(-5.0f, Vec3(1, 0, 0)),
+                         {1, {0, 1, 0}},
+                         {2, {0, 0.5f, 0.5f}},
+                         {9, {0, 0, 1}},
                          {0.25f, {0.75f, 0.25f, 0}}}) {
     Set("X", x);
     Step(0);
@@ -158,8 +165,10 @@ TEST_F(Machine, BlendsAlongALine) {
 TEST_F(Machine, BlendsWithinTheNearestTriangle) {
   Make(R"({ "States": { "A": { "X": "X", "Y": "Y", "Areas": [[0, 1, 2], [1, 2, 3]], "Blend": [
       { "At": [0, 0], "Clip": "x" }, { "At": [1, 0], "Clip": "y" }, { "At": [0, 1], "Clip": "z" }, { "At": [1, 1], "Clip": "x" } ] } } })");
-  for (auto [at, pose] : {std::pair(engine::Vec2(0.2f, 0.3f), Vec3(0.5f, 0.2f, 0.3f)), {{0.9f, 0.7f}, {0.6f, 0.3f, 0.1f}},
-                          {{0.25f, -4}, {0.75f, 0.25f, 0}}, {{-2, 3}, {0, 0, 1}}}) {
+  for (auto [at, pose] : {std::pair(engine::Vec2(0.2f, 0.3f), Vec3(0.5f, 0.2f, 0.3f)),
+                          {{0.9f, 0.7f}, {0.6f, 0.3f, 0.1f}},
+                          {{0.25f, -4}, {0.75f, 0.25f, 0}},
+                          {{-2, 3}, {0, 0, 1}}}) {
     Set("X", at.x);
     Set("Y", at.y);
     Step(0);

@@ -3,12 +3,12 @@
 
 #include <gtest/gtest.h>
 
+#include "audio/audio_event_music_controller.h"
 #include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
-#include "engine/sound/audio_source.h"
 #include "foundation/events/common_events.h"
 #include "progression/levels/game_level_manager.h"
 #include "runner/core/runner_controller.h"
@@ -162,10 +162,10 @@ TEST(RunState, CoinsInARowSoundHigherAndLouder) {
 TEST(RunState, TheMusicFollowsTheRun) {
   RunGame game;
   auto heard = [&] {  // once the one before has faded out
-    game.Frames(70);
+    game.Frames(40);
     std::string music;
-    for (auto* source : Main::Instance().gameAudioEventManager->Node().GetAllBelow<engine::AudioSource>())
-      if (source->IsPlaying()) music += source->Clip()->Path() + " ";
+    for (auto& track : Main::Instance().gameAudioEventManager->MusicController->Tracks)
+      if (track->IsPlaying()) music += track->ClipDataMain()->Clip()->Path() + " ";
     return music;
   };
   EXPECT_EQ(heard(), "music/menu ");
@@ -174,9 +174,53 @@ TEST(RunState, TheMusicFollowsTheRun) {
   game.Controller().InGadgetStage = game.Run().CrashEnded = true;
   game.Frames(2);
   game.GoOn({.AfterCrash = true});
-  EXPECT_EQ(heard(), "music/fever ") << "it goes on where he is saved";
+  EXPECT_EQ(heard(), "music/jetbike ") << "it goes on where he is saved";
   game.States().runnerState->TryToEndGame(false);
   EXPECT_EQ(heard(), "");
+}
+
+TEST(RunState, TheOutroBeginsOnTheNextBar) {
+  RunGame game;
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  game.Go().Frames(30);
+  const AudioEvent& music = *audio.MusicController->Tracks[size_t(audio.ActiveMusicTrack)];
+  const double nextBar = AudioEvent::DspTime() - double(music.GetSourceTime()) + 4 * 60 / 140.0;
+  game.Controller().characterPathKinematics->OnFxCrashStarted();
+  ASSERT_EQ(audio.MusicController->Stings.size(), 1u);
+  const AudioEvent& outro = *audio.MusicController->Stings[0];
+  while (AudioEvent::DspTime() < nextBar - 0.05) game.Frames();
+  EXPECT_TRUE(music.IsPlaying());
+  EXPECT_EQ(outro.GetSourceTime(), 0);
+  game.Frames(10);
+  EXPECT_FALSE(music.IsPlaying());
+  EXPECT_NEAR(outro.GetSourceTime(), AudioEvent::DspTime() - nextBar, 0.002);
+}
+
+TEST(RunState, MutesLastOverARestartAndAreCounted) {
+  RunGame game;
+  auto audio = [] { return Main::Instance().gameAudioEventManager; };
+  auto volumes = [&] { return std::pair(*audio()->Mixer->Volume("Music"), *audio()->Mixer->Volume("SFX")); };
+  audio()->SetMuteMusic(true);
+  audio()->SetMuteSfx(true);
+  audio()->SaveUserPrefs();
+  game.Restart();
+  game.EnterHub();
+  EXPECT_EQ(volumes(), std::pair(-80.0f, -80.0f));
+  audio()->SetMuteMusic(true);
+  audio()->SetMuteMusic(false);
+  audio()->SetMuteSfx(false);
+  game.Frames(60);
+  EXPECT_EQ(volumes(), std::pair(-80.0f, 0.0f));
+}
+
+TEST(RunState, EveryPieceOfMusicKnowsItsTempo) {
+  RunGame game;
+  const std::vector<std::string> paths = engine::Resources::List("sound_events/music");
+  ASSERT_FALSE(paths.empty());
+  for (const std::string& path : paths) {
+    const AudioEventDataClip& piece = engine::Resources::Load<AudioEventData>(path)->AudioDefinitions.at(0);
+    EXPECT_EQ(piece.BeatsPerMinute, piece.Clip()->recipe.tempo) << path;
+  }
 }
 
 }  // namespace

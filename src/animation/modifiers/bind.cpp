@@ -79,7 +79,8 @@ void Bind::BindTo(SceneObject& root) {
   renderer.bones = std::move(bones);
   renderer.mesh = mesh;
   engine::Destroy(std::exchange(copy_, &mesh));
-  while (ParentJoint && Node().ChildCount() > 0 && !ParentJoint->IsBelow(Node())) Node().Child(0).SetParent(ParentJoint.Get());
+  while (ParentJoint && Node().ChildCount() > 0 && !ParentJoint->IsBelow(Node()))
+    Node().Child(0).SetParent(ParentJoint.Get());
 }
 
 void Bind::BindVertices(Mesh& mesh, std::span<const Mat4> influences, size_t firstBone) const {

@@ -1,9 +1,9 @@
 #include "animation/modifiers/cloth_animation_modifier.h"
 
-#include "engine/platform/log.h"
 #include "engine/geometry/physics.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
 
 namespace game {
 
@@ -97,7 +97,8 @@ void ClothAnimationModifier::FirstFrame() {
   for (ClothPoint* point : Node().GetAllBelow<ClothPoint>(false)) points_.emplace_back(point);
   std::ranges::stable_sort(points_, {}, [](auto& point) { return point->Node().LocalPosition().y; });
   if (ColliderRootTransform)
-    for (ClothCollider* collider : ColliderRootTransform->GetAllBelow<ClothCollider>()) colliders_.emplace_back(collider);
+    for (ClothCollider* collider : ColliderRootTransform->GetAllBelow<ClothCollider>())
+      colliders_.emplace_back(collider);
   ResetCloth();
   InitializeStructs();
 }

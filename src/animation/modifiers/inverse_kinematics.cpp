@@ -1,9 +1,9 @@
 #include "animation/modifiers/inverse_kinematics.h"
 
 #include "animation/geometry.h"
-#include "engine/platform/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "engine/platform/log.h"
 
 namespace game {
 
@@ -74,7 +74,8 @@ void IK3Point::Solve() {
   const SceneObject& first = *TransformA.Transform;
   Vec3 target = TransformTarget->Position(), effector = TransformEffector.Transform->Position();
   OnPreUpdateTargetPositionEvent(this, effector, target);
-  if (Type == IKType::Aim) effector += TransformEffector.GetAxisVector() * (glm::distance(effector, target) * kAimShare);
+  if (Type == IKType::Aim)
+    effector += TransformEffector.GetAxisVector() * (glm::distance(effector, target) * kAimShare);
 
   const Vec3 a = first.Position(), b = TransformB.Transform->Position();
   const float length = std::max(glm::distance(a, b) + glm::distance(b, effector) - kReachMargin, 0.0f);
@@ -149,7 +150,8 @@ void IKChain::StartUp() {
 void IKChain::UpdateModifier() {
   if (Joints.empty() || !TransformEffector) return;
   if (Enabled() && !TransformTarget) {
-    if (!std::exchange(toldNoTarget_, true)) engine::LogWarning(Node().Path() + " has no target; its chain is skipped.");
+    if (!std::exchange(toldNoTarget_, true))
+      engine::LogWarning(Node().Path() + " has no target; its chain is skipped.");
     return;
   }
   if (Reset)
@@ -187,7 +189,8 @@ void IKChain::UpdateJoint(size_t index, Vec3 target) {
     const float degrees = std::atan2(y, x) * engine::kRadiansToDegrees;
     const Vec3 moved = joint.Position + engine::AngleAxis(degrees, hinge) * arm;
     if (Squared(target - moved) >= Squared(target - effectorPosition_)) continue;
-    joint.LocalRotation = joint.ApplyRotationLimits(engine::AngleAxis(degrees, Geometry::Axis[axis]) * joint.LocalRotation);
+    joint.LocalRotation =
+        joint.ApplyRotationLimits(engine::AngleAxis(degrees, Geometry::Axis[axis]) * joint.LocalRotation);
     UpdateWorld(index);
   }
 }

@@ -10,9 +10,9 @@
 // first ones by itself.
 #include <optional>
 
+#include "engine/clips/clip_call.h"
 #include "engine/content/resources.h"
 #include "engine/geometry/curve.h"
-#include "engine/clips/clip_call.h"
 
 namespace engine {
 

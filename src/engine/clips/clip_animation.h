@@ -120,7 +120,7 @@ class ClipAnimation : public Component {
   std::vector<Ref<Renderer>> renderers_;
   std::string toldMissing_;
   std::vector<const AnimationClip*> toldIncomplete_;  // clips that move nodes which the model lacks
-  size_t mostCurves_ = 0;  // of the prepared clips
+  size_t mostCurves_ = 0;                             // of the prepared clips
   bool posed_ = false;
 };
 

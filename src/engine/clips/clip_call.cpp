@@ -1,9 +1,9 @@
 #include "engine/clips/clip_call.h"
 
-#include "engine/geometry/curve.h"
 #include "engine/content/fields_json.h"
-#include "engine/text/format.h"
 #include "engine/content/resources.h"
+#include "engine/geometry/curve.h"
+#include "engine/text/format.h"
 
 namespace engine {
 

@@ -9,9 +9,9 @@
 #include <mutex>
 #include <typeindex>
 
+#include "engine/geometry/curve.h"
 #include "engine/objects/component.h"
 #include "engine/objects/type_name.h"
-#include "engine/geometry/curve.h"
 
 namespace engine {
 

@@ -3,9 +3,9 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw_queue.h"
 #include "engine/drawing/mesh.h"
+#include "engine/geometry/physics.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
-#include "engine/geometry/physics.h"
 
 namespace engine {
 
@@ -14,7 +14,6 @@ CLASS(ParticleSystem);
 namespace {
 
 constexpr int kCopySize = 4;  // three rows and the colour
-
 
 struct ParticleShared {
   Mesh quad;

@@ -132,6 +132,7 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   GameAudioEventManager& audio = *root.gameAudioEventManager;
   audio.WorldMusic = run.CurrentWorld->Music.IntroAudio;
   audio.WorldRooftopMusic = nullptr;
+  audio.MusicStateOfRun = {this, &RunnerState::MusicStateOfRun};
   CharacterPathKinematics& hero = *runnerController->characterPathKinematics;
   audio.RegisterDelegates(hero.OnFxCrashStarted, hero.OnFxFallStarted);
   runnerController->StartRun(engine::Vec3(0), run,
@@ -174,11 +175,12 @@ void RunnerState::ReportEntered() const {
   if (runs >= 1 && runs <= kRunsCounted) click(kClickFirstRun + runs - 1);
 }
 
-void RunnerState::StartMusic() {
-  MusicState state = runnerController->InGadgetStage ? MusicState::Gadget : MusicState::Run;
-  if (Main::Instance().runnerManager->runnerStateData->IsBossFightActive) state = MusicState::BossMusic;
-  Main::Instance().gameAudioEventManager->SetMusicState(state);
+MusicState RunnerState::MusicStateOfRun() const {
+  if (Main::Instance().runnerManager->runnerStateData->IsBossFightActive) return MusicState::BossMusic;
+  return runnerController->InGadgetStage ? MusicState::Gadget : MusicState::Run;
 }
+
+void RunnerState::StartMusic() { Main::Instance().gameAudioEventManager->SetMusicState(MusicStateOfRun()); }
 
 void RunnerState::OnAnyStateEnter(BaseGameState*, const Value&) {
   if (runnerController)

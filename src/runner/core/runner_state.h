@@ -4,6 +4,7 @@
 #include "shell/states/base_game_state.h"
 
 #include <optional>
+#include "audio/enums.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ class RunnerState : public BaseGameState {
  private:
   void StartRun(const RunnerEntryData& entry);
   void StartMusic();
+  MusicState MusicStateOfRun() const;
   void OnGameoverRestart();
   void OnAnyStateEnter(BaseGameState* previousState, const Value& data);
   bool IsMissionOpen() const;  // the run counts for a main mission that isn't done

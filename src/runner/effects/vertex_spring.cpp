@@ -69,7 +69,8 @@ void VertexSpring::SetMaterialProperties(Vec4 directionAndSpeed) {
   static const engine::ShaderName name("_DirectionAndSpeed");
   if (engine::RootIsEnding()) return;
   for (auto& renderer : Renderers)
-    if (engine::Material* material = renderer ? renderer->OwnMaterial() : nullptr) material->SetVector(name, directionAndSpeed);
+    if (engine::Material* material = renderer ? renderer->OwnMaterial() : nullptr)
+      material->SetVector(name, directionAndSpeed);
 }
 
 }  // namespace game
