@@ -1,5 +1,7 @@
 #include "engine/drawing/mesh_shapes.h"
 
+#include <map>
+
 #include "engine/drawing/mesh.h"
 #include "engine/platform/log.h"
 
@@ -10,6 +12,7 @@ void MeshShape::Describe(Fields& f) {
   f("Round", Round)("Top", Top);
   f("Sides", Sides)("Outline", Outline)("Count", Count)("Step", Step)("TurnStep", TurnStep)("Mirror", Mirror);
   f("Bone", Bone)("UpperBone", UpperBone)("Part", Part)("SubMesh", SubMesh);
+  f("Path", Path)("Arc", Arc)("Rise", Rise)("Stitch", Stitch)("Colors", Colors)("Gores", Gores)("Shapes", Shapes);
 }
 
 void MeshBone::Describe(Fields& f) { f("Name", Name)("Parent", Parent)("At", At); }
@@ -23,6 +26,7 @@ struct Solid {
   struct Corner {
     Vec3 place, normal;
     Vec2 uv;
+    size_t stripe = 0;  // which of the shape's colours it takes
   };
   std::vector<Corner> corners;
   std::vector<uint32_t> triangles;
@@ -92,6 +96,23 @@ struct Solid {
     }
   }
 
+  // Gives each triangle of a lathe the number of its gore, or else of its step of the outline. Corners on the border
+  // between two are doubled, so that the colours meet in a sharp line.
+  void Stripe(int gores, size_t steps) {
+    std::vector<Corner> striped;
+    std::map<std::pair<uint32_t, size_t>, uint32_t> made;
+    for (size_t i = 0; i < triangles.size(); i += 3) {
+      const Vec2 middle = (corners[triangles[i]].uv + corners[triangles[i + 1]].uv + corners[triangles[i + 2]].uv) / 3.0f;
+      const auto stripe = size_t(gores > 1 ? middle.x * float(gores) : middle.y * float(steps));
+      for (uint32_t& corner : std::span(triangles).subspan(i, 3)) {
+        const auto [place, isNew] = made.try_emplace({corner, stripe}, uint32_t(striped.size()));
+        if (isNew) striped.emplace_back(corners[corner]).stripe = stripe;
+        corner = place->second;
+      }
+    }
+    corners = std::move(striped);
+  }
+
   // One point of an outline, turned round the axis. Returns the first of these corners.
   uint32_t Circle(Vec2 point, Vec2 normal, int sides, float along) {
     const auto first = uint32_t(corners.size());
@@ -100,6 +121,50 @@ struct Solid {
       corners.push_back({{point.x * c, point.y, point.x * s}, {normal.x * c, normal.y, normal.x * s}, {turned, along}});
     }
     return first;
+  }
+
+  // The direction of a path at one of its points, between those of the pieces that meet there.
+  static Vec3 Heading(std::span<const Vec3> path, size_t i) {
+    Vec3 before = i > 0 ? Normalized(path[i] - path[i - 1]) : Vec3(0);
+    return Normalized(before + (i + 1 < path.size() ? Normalized(path[i + 1] - path[i]) : Vec3(0)));
+  }
+
+  // Thin ones have few sides and open ends: nobody can see more of them.
+  void Rod(std::span<const Vec3> path, float thickness) {
+    const uint32_t sides = thickness < 0.055f ? 3 : thickness < 0.12f ? 4 : 6;
+    const auto first = uint32_t(corners.size());
+    Vec3 out = std::fabs(Heading(path, 0).z) < 0.9f ? -kForward : kUp;
+    for (size_t i = 0; i < path.size(); ++i) {
+      const Vec3 heading = Heading(path, i);
+      out = Normalized(out - heading * glm::dot(out, heading));  // carried along, so that the rod doesn't twist
+      for (uint32_t side = 0; side < sides; ++side) {
+        const float angle = float(side) / float(sides) * 2 * kPi;
+        const Vec3 normal = out * std::cos(angle) + glm::cross(heading, out) * std::sin(angle);
+        corners.push_back({path[i] + normal * thickness * 0.55f, normal, {}});
+        const uint32_t ring = first + uint32_t(i) * sides, next = (side + 1) % sides;
+        if (i > 0) Quad(ring - sides + side, ring - sides + next, ring + next, ring + side);
+      }
+    }
+    if (sides == 3) return;
+    const auto tip = uint32_t(corners.size()), last = tip - sides;
+    const Vec3 back = -Heading(path, 0), ahead = Heading(path, path.size() - 1);
+    corners.push_back({path.front() + back * thickness * 0.35f, back, {}});
+    corners.push_back({path.back() + ahead * thickness * 0.35f, ahead, {}});
+    for (uint32_t side = 0; side < sides; ++side) {
+      const uint32_t next = (side + 1) % sides;
+      triangles.insert(triangles.end(), {tip, first + next, first + side, tip + 1, last + side, last + next});
+    }
+  }
+
+  void Band(std::span<const Vec3> path, float width) {
+    for (size_t piece = 0; piece + 1 < path.size(); ++piece) {
+      const auto first = uint32_t(corners.size());
+      for (size_t i : {piece, piece + 1}) {
+        const Vec3 right = Normalized(glm::cross(kUp, Heading(path, i))) * (width / 2);
+        for (Vec3 place : {path[i] - right, path[i] + right}) corners.push_back({place, kUp, {}, piece});
+      }
+      Quad(first, first + 2, first + 3, first + 1);
+    }
   }
 
   // Every second corner of a ball stands out, like the yarn of a pompom.
@@ -142,7 +207,7 @@ struct Solid {
     }
   }
 
-  void Prism(std::vector<Vec2> outline, float depth) {
+  void Prism(std::vector<Vec2> outline, float depth, bool withRim) {
     float area = 0;
     for (size_t i = 0; i < outline.size(); ++i) {
       Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
@@ -151,6 +216,7 @@ struct Solid {
     if (area > 0) std::reverse(outline.begin(), outline.end());
     Face(outline, -depth / 2, true);
     Face(outline, depth / 2, false);
+    if (!withRim) return;
     for (size_t i = 0; i < outline.size(); ++i) {
       Vec2 a = outline[i], b = outline[(i + 1) % outline.size()], way = b - a;
       Vec3 n = Normalized(Vec3(-way.y, way.x, 0));  // the outline runs clockwise, so outside is at its left
@@ -169,6 +235,59 @@ std::vector<Vec2> Arc(Vec2 center, Vec2 radius, float from, float to, int steps)
     points.push_back(center + radius * Vec2(std::fabs(std::cos(angle)) < 1e-6f ? 0 : std::cos(angle), std::sin(angle)));
   }
   return points;
+}
+
+std::vector<Vec3> PathOf(const MeshShape& shape) {
+  if (!shape.Arc) return shape.Path;
+  const float sweep = shape.Arc->y - shape.Arc->x;
+  const int pieces = std::max(int(std::ceil(std::fabs(sweep) / 360 * float(shape.Sides))), 1);
+  std::vector<Vec3> path;
+  for (int i = 0; i <= pieces; ++i) {
+    const float done = float(i) / float(pieces), angle = (shape.Arc->x + sweep * done) * kDegreesToRadians;
+    const float radius = shape.Size.x / 2 * Lerp(1.0f, shape.Top, done);
+    path.emplace_back(radius * std::cos(angle), shape.Rise * done, radius * std::sin(angle));
+  }
+  return path;
+}
+
+// The two ends of each stitch along a path. The gaps are a little shorter than the stitches.
+std::vector<Vec3> Stitches(const std::vector<Vec3>& path, float length) {
+  std::vector<float> reached{0};
+  for (size_t i = 1; i < path.size(); ++i) reached.push_back(reached.back() + glm::length(path[i] - path[i - 1]));
+  const int count = std::max(int(std::lround(reached.back() / (length * 1.75f))), 1);
+  std::vector<Vec3> ends;
+  size_t i = 1;
+  for (int stitch = 0; stitch < count; ++stitch) {
+    for (float part : {0.21f, 0.79f}) {
+      const float at = reached.back() * (float(stitch) + part) / float(count);
+      while (i + 1 < path.size() && reached[i] < at) ++i;
+      const float piece = std::max(reached[i] - reached[i - 1], 1e-6f);
+      ends.push_back(Lerp(path[i - 1], path[i], (at - reached[i - 1]) / piece));
+    }
+  }
+  return ends;
+}
+
+Solid MakeLine(const MeshShape& shape) {
+  Solid solid;
+  const std::vector<Vec3> path = PathOf(shape);
+  if (path.size() < 2) return solid;
+  const auto add = shape.Kind == ShapeKind::Rod ? &Solid::Rod : &Solid::Band;
+  if (shape.Stitch > 0) {
+    const std::vector<Vec3> ends = Stitches(path, shape.Stitch);
+    for (size_t i = 0; i < ends.size(); i += 2) (solid.*add)(std::span(ends).subspan(i, 2), shape.Round);
+    return solid;
+  }
+  // Bent round a sharp corner it would be pinched flat: there a new one begins.
+  size_t start = 0;
+  for (size_t i = 1; i < path.size(); ++i) {
+    const bool goesOn =
+        i + 1 < path.size() && glm::dot(Normalized(path[i] - path[i - 1]), Normalized(path[i + 1] - path[i])) > 0.45f;
+    if (goesOn) continue;
+    (solid.*add)(std::span(path).subspan(start, i - start + 1), shape.Round);
+    start = i;
+  }
+  return solid;
 }
 
 Solid MakeSolid(const MeshShape& shape) {
@@ -204,11 +323,14 @@ Solid MakeSolid(const MeshShape& shape) {
       solid.Lathe(outline, sides);
       break;
     }
-    case ShapeKind::Lathe:
-      solid.Lathe(shape.Outline, sides);
+    case ShapeKind::Lathe: {
+      const int gores = std::max(shape.Gores, 1);
+      solid.Lathe(shape.Outline, (sides + gores - 1) / gores * gores);
+      if (!shape.Colors.empty()) solid.Stripe(gores, shape.Outline.size() - 1);
       break;
+    }
     case ShapeKind::Prism:
-      solid.Prism(shape.Outline, 1);
+      solid.Prism(shape.Outline, 1, size.z != 0);
       break;
     case ShapeKind::Plane:
     case ShapeKind::Disc:
@@ -216,6 +338,11 @@ Solid MakeSolid(const MeshShape& shape) {
         solid.corners.push_back({{p.x - 0.5f, 0, p.y - 0.5f}, kUp, p});
       solid.Quad(0, 1, 2, 3);
       break;
+    case ShapeKind::Rod:
+    case ShapeKind::Band:
+      return MakeLine(shape);
+    case ShapeKind::Group:
+      return solid;
   }
   if (shape.Kind != ShapeKind::Box) {
     for (auto& corner : solid.corners) {
@@ -236,9 +363,79 @@ int BoneIndex(const std::string& name, const std::vector<MeshBone>& bones, const
   return -1;
 }
 
+// What a shape gets from the groups around it.
+struct Placing {
+  Mat4 to{1};
+  bool mirrored = false;
+  Color tint = kWhite;
+  int bone = 0;
+  int subMesh = 0;
+};
+
+void AddSolid(Mesh& mesh, const Solid& solid, const MeshShape& shape, const Placing& placing,
+              const std::vector<MeshBone>& bones) {
+  float height = 1e-6f;
+  for (auto& corner : solid.corners) height = std::max(height, corner.place.y);
+  const int upperBone = BoneIndex(shape.UpperBone, bones, mesh);
+  const bool striped = !shape.Colors.empty() && shape.Count == 1;
+  const auto first = uint32_t(mesh.vertices.size());
+  for (auto& corner : solid.corners) {
+    mesh.vertices.push_back(TransformPoint(placing.to, corner.place));
+    mesh.normals.push_back(TransformVector(placing.to, corner.normal));
+    mesh.uv.push_back(corner.uv);
+    mesh.uv2.emplace_back(float(shape.Part), 0);
+    const float up = corner.place.y / height;
+    const Color own = shape.TopColor ? Lerp(shape.Tint, *shape.TopColor, up) : shape.Tint;
+    mesh.colors.push_back((striped ? shape.Colors[corner.stripe % shape.Colors.size()] : own) * placing.tint);
+    if (bones.empty()) continue;
+    Mesh::Joints joints;
+    joints.bones[0] = uint8_t(placing.bone);
+    if (upperBone >= 0) {
+      joints.bones[1] = uint8_t(upperBone);
+      joints.weights = {1 - up, up, 0, 0};
+    }
+    mesh.joints.push_back(joints);
+  }
+  auto& triangles = mesh.subMeshes[size_t(placing.subMesh)];
+  for (size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
+    uint32_t a = solid.triangles[i], b = solid.triangles[i + 1], c = solid.triangles[i + 2];
+    if (placing.mirrored) std::swap(b, c);
+    triangles.insert(triangles.end(), {first + a, first + b, first + c});
+  }
+}
+
+void AddCopies(Mesh& mesh, const MeshShape& shape, Placing outer, const std::vector<MeshBone>& bones) {
+  if (!shape.Bone.empty()) outer.bone = std::max(BoneIndex(shape.Bone, bones, mesh), 0);
+  if (shape.SubMesh > 0) outer.subMesh = shape.SubMesh;
+  if (mesh.subMeshes.size() <= size_t(outer.subMesh)) mesh.subMeshes.resize(size_t(outer.subMesh) + 1);
+  if (shape.Kind == ShapeKind::Group) outer.tint = outer.tint * shape.Tint;
+  const Solid solid = MakeSolid(shape);
+  for (int i = 0; i < shape.Count; ++i) {
+    const Quat turn = EulerRotation(shape.Turn + shape.TurnStep * float(i));
+    const Mat4 to = Transformation(shape.At + shape.Step * float(i), turn, Vec3(1));
+    for (int side = 0; side < (shape.Mirror ? 2 : 1); ++side) {
+      Placing placing = outer;
+      placing.to = glm::scale(outer.to, Vec3(side ? -1 : 1, 1, 1)) * to;
+      placing.mirrored = outer.mirrored != bool(side);
+      if (shape.Count > 1 && !shape.Colors.empty())
+        placing.tint = outer.tint * shape.Colors[size_t(i) % shape.Colors.size()];
+      AddSolid(mesh, solid, shape, placing, bones);
+      for (const MeshShape& inner : shape.Shapes) AddCopies(mesh, inner, placing, bones);
+    }
+  }
+}
+
 }  // namespace
 
 std::optional<MeshShape> Simplified(MeshShape shape, float error) {
+  if (shape.Kind == ShapeKind::Group) {
+    for (MeshShape& inner : std::exchange(shape.Shapes, {})) {
+      if (auto simpler = Simplified(std::move(inner), error)) shape.Shapes.push_back(std::move(*simpler));
+    }
+    return shape;
+  }
+  // Their pieces are as few as they can be already, and those of a band carry its colours.
+  if (shape.Kind == ShapeKind::Rod || shape.Kind == ShapeKind::Band) return shape;
   Vec3 size = glm::abs(shape.Size);
   if (shape.Kind == ShapeKind::Lathe || shape.Kind == ShapeKind::Prism) {  // their size multiplies the outline
     Vec2 low(INFINITY), high(-INFINITY);
@@ -261,48 +458,7 @@ std::optional<MeshShape> Simplified(MeshShape shape, float error) {
 }
 
 void AddShape(Mesh& mesh, const MeshShape& shape, const std::vector<MeshBone>& bones) {
-  Solid solid = MakeSolid(shape);
-  float height = 1e-6f;
-  for (auto& corner : solid.corners) height = std::max(height, corner.place.y);
-  int bone = BoneIndex(shape.Bone, bones, mesh), upperBone = BoneIndex(shape.UpperBone, bones, mesh);
-  if (mesh.subMeshes.size() <= size_t(shape.SubMesh)) mesh.subMeshes.resize(size_t(shape.SubMesh) + 1);
-  auto& triangles = mesh.subMeshes[size_t(shape.SubMesh)];
-
-  auto place = [&](const Mat4& to, bool mirrored) {
-    auto first = uint32_t(mesh.vertices.size());
-    for (auto& corner : solid.corners) {
-      Vec3 p = TransformPoint(to, corner.place), n = TransformVector(to, corner.normal);
-      if (mirrored) {
-        p.x = -p.x;
-        n.x = -n.x;
-      }
-      mesh.vertices.push_back(p);
-      mesh.normals.push_back(n);
-      mesh.uv.push_back(corner.uv);
-      mesh.uv2.emplace_back(float(shape.Part), 0);
-      float up = corner.place.y / height;
-      mesh.colors.push_back(shape.TopColor ? Lerp(shape.Tint, *shape.TopColor, up) : shape.Tint);
-      if (bones.empty()) continue;
-      Mesh::Joints joints;
-      joints.bones[0] = uint8_t(std::max(bone, 0));
-      if (upperBone >= 0) {
-        joints.bones[1] = uint8_t(upperBone);
-        joints.weights = {1 - up, up, 0, 0};
-      }
-      mesh.joints.push_back(joints);
-    }
-    for (size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
-      uint32_t a = solid.triangles[i], b = solid.triangles[i + 1], c = solid.triangles[i + 2];
-      if (mirrored) std::swap(b, c);
-      triangles.insert(triangles.end(), {first + a, first + b, first + c});
-    }
-  };
-  for (int i = 0; i < shape.Count; ++i) {
-    Quat turn = EulerRotation(shape.Turn + shape.TurnStep * float(i));
-    Mat4 to = Transformation(shape.At + shape.Step * float(i), turn, Vec3(1));
-    place(to, false);
-    if (shape.Mirror) place(to, true);
-  }
+  AddCopies(mesh, shape, {}, bones);
 }
 
 }  // namespace engine

@@ -6,7 +6,12 @@
 //     { "Kind": "Prism", "Outline": [[-1.7, 0], [0, 1.2], [1.7, 0]], "At": [0, 2.4, 0], "Color": "#C8563B" },
 //     { "Kind": "Ball", "Size": [0.1, 0.1, 0.1], "Count": 5, "Step": [0.2, 0, 0] } ] }
 //
-// Shapes stand on their place: their lowest point is at height 0 before they are turned.
+// Shapes stand on their place: their lowest point is at height 0 before they are turned. Rods and bands follow their
+// points instead. A group places, repeats and tints its shapes as one, and gives them its bone and its sub-mesh; so this
+// is a ring of beads in two colours:
+//
+//     { "Kind": "Group", "Count": 12, "TurnStep": [0, 30, 0], "Colors": ["#E5395F", "#FFF4DC"], "Shapes": [
+//       { "Kind": "Ball", "Size": [0.2, 0.2, 0.2], "At": [1.3, 0, 0] } ] }
 #include <string>
 #include <vector>
 
@@ -25,8 +30,11 @@ ENUM(ShapeKind,
      Disc,     // flat on the ground, with texture places from 0 to 1; Size x and z
      Ring,     // lies flat; Round: the thickness of its body
      Lathe,    // Outline (distance from the axis, height) from the bottom up, turned round the axis
-     Prism,    // Outline (x, y) as seen from the front, Size z deep
-     Plane)    // a rectangle on the ground, facing up; Size x and z
+     Prism,    // Outline (x, y) as seen from the front, Size z deep; a sheet at 0
+     Plane,    // a rectangle on the ground, facing up; Size x and z
+     Rod,      // along its Path or Arc; Round: its thickness
+     Band,     // the same, but flat and facing up; Round: its width
+     Group)
 
 struct MeshShape {
   ShapeKind Kind = ShapeKind::Box;
@@ -37,6 +45,16 @@ struct MeshShape {
   float Round = 0, Top = 1;
   int Sides = 16;
   std::vector<Vec2> Outline = {};
+  std::vector<Vec3> Path = {};
+  // In place of a path: degrees from the x axis towards z. Size x is the circle's width, Top its width at the end as a
+  // part of that, Rise how far it climbs; Sides is the number of pieces in a whole turn.
+  std::optional<Vec2> Arc = std::nullopt;
+  float Rise = 0;
+  float Stitch = 0;  // above 0, a rod or band is sewn in stitches of this length
+  // In turn: for each copy if there are several, else for each gore, each step of an outline or each piece of a band.
+  std::vector<Color> Colors = {};
+  int Gores = 1;                       // a lathe is cut into so many from top to bottom, like an umbrella
+  std::vector<MeshShape> Shapes = {};  // of a group
   int Count = 1;  // more of them, each moved and turned by a step
   Vec3 Step{0}, TurnStep{0};
   bool Mirror = false;         // another one at the other side, x turned round

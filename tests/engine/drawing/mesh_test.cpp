@@ -26,6 +26,8 @@ TEST(MeshShapes, AreClosedAndLookOutwards) {
     float volume;
   } cases[] = {
       {{.Size = {1, 2, 3}}, 6},
+      {{.Kind = ShapeKind::Rod, .Round = 0.2f, .Path = {{0, 0, 0}, {0, 10, 0}}}, 0.316f},
+      {{.Kind = ShapeKind::Group, .Mirror = true, .Shapes = {{.Size = {1, 2, 3}, .Mirror = true}}}, 24},
       {{.Size = {1, 2, 3}, .Round = 0.2f}, 5.6f},
       {{.Kind = ShapeKind::Ball, .Size = Vec3(2), .Sides = 48}, 4.19f},
       {{.Kind = ShapeKind::Cylinder, .Size = {2, 1, 2}, .Sides = 48}, 3.14f},
@@ -51,6 +53,38 @@ TEST(MeshShapes, AreClosedAndLookOutwards) {
             glm::cross(mesh.vertices[t[i + 1]] - mesh.vertices[t[i]], mesh.vertices[t[i + 2]] - mesh.vertices[t[i]]);
         ASSERT_GT(glm::dot(across, mesh.normals[t[i]]), -1e-6) << i;
       }
+    }
+  }
+}
+
+TEST(MeshShapes, TakeColoursInTurnAndTheirGroupsPlace) {
+  TestWorld world;
+  const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
+  const MeshShape bead{.Kind = ShapeKind::Ball, .Size = Vec3(0.2f), .At = {0, 0, 2}};
+  const std::vector<Vec2> tube{{1, -1}, {1, 0}, {1, 1}};
+  struct {
+    const char* what;
+    MeshShape shape;
+    Vec3 redSide;  // every red triangle lies to that side of `middle`, every blue one to the other
+    Vec3 middle;
+  } cases[] = {
+      {"copies",
+       {.Kind = ShapeKind::Group, .Count = 2, .TurnStep = {0, 180, 0}, .Colors = {red, blue}, .Shapes = {bead}},
+       kForward,
+       Vec3(0)},
+      {"steps", {.Kind = ShapeKind::Lathe, .Outline = tube, .Colors = {red, blue}}, -kUp, kUp},
+      {"gores", {.Kind = ShapeKind::Lathe, .Outline = tube, .Colors = {red, blue}, .Gores = 2}, kForward, Vec3(0)},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Mesh mesh;
+    AddShape(mesh, c.shape);
+    const auto& corners = mesh.subMeshes.at(0);
+    ASSERT_FALSE(corners.empty());
+    for (size_t i = 0; i < corners.size(); i += 3) {
+      const Vec3 at = (mesh.vertices[corners[i]] + mesh.vertices[corners[i + 1]] + mesh.vertices[corners[i + 2]]) / 3.0f;
+      const Color expected = glm::dot(at - c.middle, c.redSide) > 0 ? red : blue;
+      for (size_t corner = i; corner < i + 3; ++corner) ASSERT_EQ(mesh.colors[corners[corner]], expected);
     }
   }
 }
