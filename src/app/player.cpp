@@ -199,7 +199,7 @@ void Player::FinishGuide() {
 
 void Player::StartRunsIn(int world) {
   Main::Instance().runnerManager->SetUniverseOverride("art");
-  BuilderManager& builder = *Main::Instance().builderManager;
+  RZBuilderState& builder = Main::Instance().builderManager->BuilderLogic->State;
   builder.SelectedWorldIndex = builder.CurrentWorldIndex = world;
 }
 

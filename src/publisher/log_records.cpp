@@ -50,7 +50,7 @@ Field World(int index) {
   return {"world_id", Main::Instance().runnerManager->GetActiveUniverse().GetWorldByIndex(index).Name()};
 }
 
-Field SelectedWorld() { return World(Main::Instance().builderManager->SelectedWorldIndex); }
+Field SelectedWorld() { return World(Main::Instance().builderManager->SelectedWorldIndex()); }
 Field Round() { return {"only_label", Run().RoundId}; }
 Field Level() { return {"game_level_id", LevelId()}; }
 Field RegisterDay() { return {"register_day", Run().RegisterDay()}; }

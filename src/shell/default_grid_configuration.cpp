@@ -6,8 +6,15 @@ namespace game {
 
 CLASS(DefaultGridConfiguration);
 
+void DefaultGridConfiguration::Describe(engine::Fields& f) {
+  Asset::Describe(f);
+  f("RewardedVideoConfig", rewardedVideoConfig)("BuilderUpgradeConfig", builderUpgradeConfig);
+  f("RandomRewardVideoConfig", randomRewardVideoConfig);
+}
+
 void DefaultGridConfiguration::Init() {
-  engine::Unbuilt("the default configuration of boxes, videos, prices and skins");
+  engine::Unbuilt("the default configuration of boxes and skins");
+  builderUpgradeConfig.Init();
 }
 
 }  // namespace game

@@ -1,4 +1,6 @@
 #pragma once
+#include "data/backend/builder_upgrade_config.h"
+#include "data/backend/reward_video_config.h"
 #include "engine/content/resources.h"
 
 namespace game {
@@ -6,7 +8,12 @@ namespace game {
 // The authored defaults of what a remote configuration may change: boxes, reward videos, upgrade prices, skins.
 class DefaultGridConfiguration : public engine::Asset {
  public:
+  void Describe(engine::Fields&) override;
   void Init();  // their look-ups, on the third frame
+
+  RewardedVideoConfig rewardedVideoConfig;
+  BuilderUpgradeConfig builderUpgradeConfig;
+  RandomRewardVideoConfig randomRewardVideoConfig;
 };
 
 }  // namespace game

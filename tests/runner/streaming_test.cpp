@@ -35,7 +35,7 @@ TEST(Streaming, PortalsKeepAwayFromTheStartAndFromEachOther) {
   } cases[] = {{1, "RunStart Basic Basic Portal Basic "}, {0, "RunStart PortalSideWorld Basic PortalSideWorld Basic "}};
   for (auto& c : cases) {
     Streaming test;
-    Main::Instance().builderManager->CurrentWorldIndex = c.worldsBuilt;
+    Main::Instance().builderManager->BuilderLogic->State.CurrentWorldIndex = c.worldsBuilt;
     RunConfiguration& chances = *test.run->runConfiguration;
     chances.portalConfiguration.LevelArray = {14};
     chances.specialConfiguration.LevelArray = {};

@@ -132,7 +132,7 @@ const QualityConfig& RZItemMgr::GetItemQualityData(int quality) {
 }
 
 ItemType RZItemMgr::GetCurrencyByString(const std::string& name) {
-  if (name == "coin") return ItemType::Gold;
+  if (name == "coin" || name == "coins") return ItemType::Gold;
   if (name == "token") return ItemType::Token;
   if (name == "gems" || name == "gem") return ItemType::Gems;
   engine::LogError("传入的类型出错:" + name);

@@ -53,7 +53,7 @@ class RZItemMgr : public engine::Object {
   static const GameItemsData& GetCurrencyData(ItemType type);
   static const QualityConfig& GetItemQualityData(int quality);
   static const equip_config* GetEquipData(int id) { return equip_configMgr::Find(id); }
-  static ItemType GetCurrencyByString(const std::string& name);  // "coin", "token", "gems"
+  static ItemType GetCurrencyByString(const std::string& name);  // "coin" or "coins", "token", "gems"
   static ItemType GetCurrencyByRewardType(RZRewardType reward);
   static bool GetMallGoods(const ItemPairs& one, const ItemPairs& other);  // the same goods
 

@@ -102,7 +102,8 @@ struct Solid {
     std::vector<Corner> striped;
     std::map<std::pair<uint32_t, size_t>, uint32_t> made;
     for (size_t i = 0; i < triangles.size(); i += 3) {
-      const Vec2 middle = (corners[triangles[i]].uv + corners[triangles[i + 1]].uv + corners[triangles[i + 2]].uv) / 3.0f;
+      const Vec2 middle =
+          (corners[triangles[i]].uv + corners[triangles[i + 1]].uv + corners[triangles[i + 2]].uv) / 3.0f;
       const auto stripe = size_t(gores > 1 ? middle.x * float(gores) : middle.y * float(steps));
       for (uint32_t& corner : std::span(triangles).subspan(i, 3)) {
         const auto [place, isNew] = made.try_emplace({corner, stripe}, uint32_t(striped.size()));

@@ -7,8 +7,8 @@
 //     { "Kind": "Ball", "Size": [0.1, 0.1, 0.1], "Count": 5, "Step": [0.2, 0, 0] } ] }
 //
 // Shapes stand on their place: their lowest point is at height 0 before they are turned. Rods and bands follow their
-// points instead. A group places, repeats and tints its shapes as one, and gives them its bone and its sub-mesh; so this
-// is a ring of beads in two colours:
+// points instead. A group places, repeats and tints its shapes as one, and gives them its bone and its sub-mesh; so
+// this is a ring of beads in two colours:
 //
 //     { "Kind": "Group", "Count": 12, "TurnStep": [0, 30, 0], "Colors": ["#E5395F", "#FFF4DC"], "Shapes": [
 //       { "Kind": "Ball", "Size": [0.2, 0.2, 0.2], "At": [1.3, 0, 0] } ] }
@@ -55,7 +55,7 @@ struct MeshShape {
   std::vector<Color> Colors = {};
   int Gores = 1;                       // a lathe is cut into so many from top to bottom, like an umbrella
   std::vector<MeshShape> Shapes = {};  // of a group
-  int Count = 1;  // more of them, each moved and turned by a step
+  int Count = 1;                       // more of them, each moved and turned by a step
   Vec3 Step{0}, TurnStep{0};
   bool Mirror = false;         // another one at the other side, x turned round
   std::string Bone = {};       // the shape moves with this bone

@@ -13,6 +13,7 @@ struct BuilderFogSettings {
   DESCRIBE(BuilderGradientTop, BuilderGradientBottom, BuilderFogDist, BuilderFogContrast, BuilderHazeColor,
            HeroShadowParams)
 
+  void SetValues(const BuilderFogSettings& source) { *this = source; }
   void Lerp(const BuilderFogSettings& from, const BuilderFogSettings& to, float progress) {
     BuilderGradientTop = engine::Lerp(from.BuilderGradientTop, to.BuilderGradientTop, progress);
     BuilderGradientBottom = engine::Lerp(from.BuilderGradientBottom, to.BuilderGradientBottom, progress);

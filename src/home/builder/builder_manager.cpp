@@ -1,7 +1,99 @@
 #include "home/builder/builder_manager.h"
 
+#include <numeric>
+
+#include "data/items/rz_item_mgr.h"
+#include "engine/objects/scene_object.h"
+#include "home/builder/rz_builder_data.h"
+#include "home/builder/rz_builder_upgrades_configuration_parser.h"
+#include "runner/effects/environment_shader_controller.h"
+#include "shell/default_grid_configuration.h"
+#include "shell/main.h"
+
 namespace game {
 
 CLASS(BuilderManager);
+
+BuilderManager::BuilderManager() = default;
+BuilderManager::~BuilderManager() = default;
+
+void BuilderManager::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("Data", Data)("CurvatureDistance", CurvatureDistance)("CurvatureFactor", CurvatureFactor);
+  f("BuilderCurvatureXStrength", BuilderCurvatureXStrength)("BuilderCurvatureZStrength", BuilderCurvatureZStrength);
+}
+
+void BuilderManager::StartUp() { BuilderLogic = Node().GetOrAdd<RZBuilderLogic>(); }
+
+void BuilderManager::Init() {
+  Main& root = Main::Instance();
+  BuilderUpgradesConfigurationParser = std::make_unique<RZBuilderUpgradesConfigurationParser>();
+  BuilderUpgradesConfigurationParser->Init(*Data, *root.defaultGridConfiguration, *root.configDispatcher);
+  BuilderLogic->InitData(*Data);
+  BuilderLogic->RefreshWatchVideoData(*root.defaultGridConfiguration);
+}
+
+void BuilderManager::SetSelectedWorldIndex(int worldIndex) {
+  BuilderLogic->State.SelectedWorldIndex = worldIndex;
+  BuilderLogic->SaveToPrefs();
+}
+
+void BuilderManager::UnLockWorld(int worldIndex) {
+  BuilderLogic->State.SelectedWorldIndex = worldIndex;
+  BuilderLogic->UnLockWorld(worldIndex);
+}
+
+int BuilderManager::WorldsCountMetaData() const { return Data->WorldsCountMetaData(); }
+
+int BuilderManager::GetBuilderUpgradeCount() const {
+  int count = 0;
+  for (const auto& world : GetCurrentAttractionLevels()) count += std::reduce(world.Levels.begin(), world.Levels.end());
+  return count;
+}
+
+const BuilderUpgradeConfig& BuilderManager::builderUpgradeConfig() const {
+  return BuilderUpgradesConfigurationParser->builderUpgradeConfig;
+}
+
+const BuilderUpgradeData* BuilderManager::NextUpgrade(int worldIndex, int attractionIndex) const {
+  const int lastLevel = Data->GetAttractionData(worldIndex, attractionIndex).LastLevel();
+  const int level = BuilderLogic->LevelOf(worldIndex, attractionIndex);
+  return level < lastLevel ? builderUpgradeConfig().GetUpgradeData(worldIndex, attractionIndex, level) : nullptr;
+}
+
+bool BuilderManager::CanPay(const BuilderUpgradeData& price) const {
+  return Main::Instance().rzItemMgr->GetCurrency(RZItemMgr::GetCurrencyByString(price.CurrencyId)) >=
+         price.UpgradePrice;
+}
+
+bool BuilderManager::CheckIsHaveBuilderRedPos() const {
+  const int world = CurrentWorldIndex();
+  for (int attraction = 0; attraction < Data->GetAttractionsCountFromMetaData(world); ++attraction) {
+    const BuilderUpgradeData* price = NextUpgrade(world, attraction);
+    if (price && CanPay(*price)) return true;
+  }
+  return false;
+}
+
+bool BuilderManager::CheckIsCanShowVideo() const {
+  const RZBuilderLogic& logic = *BuilderLogic;
+  return logic.VideoTimesEveryDay < logic.DailyCap && engine::DateTime::Now() >= logic.UpTimeVideoTime;
+}
+
+int BuilderManager::AttractionWithVideo(int worldIndex) const {
+  if (!CheckIsCanShowVideo()) return -1;
+  const BuilderUpgradeData* best = nullptr;
+  for (int attraction = 0; attraction < Data->GetAttractionsCountFromMetaData(worldIndex); ++attraction) {
+    const BuilderUpgradeData* price = NextUpgrade(worldIndex, attraction);
+    if (!price || !price->VideoRewardEnabled) continue;
+    if (!best || price->RewardedVideoPriority < best->RewardedVideoPriority) best = price;
+  }
+  return best ? best->AttractionIndex : -1;
+}
+
+void BuilderManager::OnCurvatureUpdate() {
+  Main::Instance().environmentShaderController->ApplyWorldCurvatureForBuilder(
+      CurvatureDistance, engine::Vec4(CurvatureFactor, 0), BuilderCurvatureXStrength, BuilderCurvatureZStrength);
+}
 
 }  // namespace game

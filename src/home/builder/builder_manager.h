@@ -1,15 +1,58 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <memory>
+
+#include "home/builder/rz_builder_logic.h"
 
 namespace game {
 
-// How far the worlds' attractions are built, and which world is shown.
+class RZBuilderUpgradesConfigurationParser;
+struct BuilderUpgradeConfig;
+struct BuilderUpgradeData;
+
+// What the rest of the game knows of the town: which worlds are open, which one is chosen, how much is mended and what
+// the next repairs cost. It lives on the root object.
 class BuilderManager : public engine::Component {
  public:
-  void Init() { engine::Unbuilt("building"); }
+  BuilderManager();
+  ~BuilderManager() override;
+  void Describe(engine::Fields&) override;
+  void StartUp() override;
+  void Init();  // loads the progress and the prices
 
-  int CurrentWorldIndex = 0;   // that is being built
-  int SelectedWorldIndex = 0;  // in the hub: runs start there
+  // --- worlds ---
+  int CurrentWorldIndex() const { return BuilderLogic->State.CurrentWorldIndex; }    // the furthest open one
+  int SelectedWorldIndex() const { return BuilderLogic->State.SelectedWorldIndex; }  // runs are played in it
+  void SetSelectedWorldIndex(int worldIndex);                                        // saves
+  void UnLockWorld(int worldIndex);                                                  // also selects it
+  bool MustUnlockWorld() const { return BuilderLogic->State.CurrentWorldState == RZWorldState::Locked; }
+  int WorldsCountMetaData() const;
+  bool AllBossesDefeated() const { return true; }  // no boss guards a world in this edition
+
+  // --- repairs ---
+  const std::vector<RZBuilderState::AttractionLevels>& GetCurrentAttractionLevels() const {
+    return BuilderLogic->State.CurrentAttractionLevels;
+  }
+  int GetBuilderUpgradeCount() const;                               // in all worlds
+  int GetBuilderScore() const { return GetBuilderUpgradeCount(); }  // each point adds 1 to the score multiplier
+  const BuilderUpgradeConfig& builderUpgradeConfig() const;         // the prices in force
+  // The price of an attraction's next repair; null when it is whole, or has no price.
+  const BuilderUpgradeData* NextUpgrade(int worldIndex, int attractionIndex) const;
+  bool CanPay(const BuilderUpgradeData& price) const;
+  bool CheckIsHaveBuilderRedPos() const;  // a repair of the current world can be paid now
+  bool CheckIsCanShowVideo() const;
+  int AttractionWithVideo(int worldIndex) const;  // the one whose repair a video may pay now, or -1
+
+  void OnCurvatureUpdate();  // bends the ground as hub and builder want it
+
+  engine::Ref<RZBuilderData> Data;
+  engine::Ref<RZBuilderLogic> BuilderLogic;
+  bool isFirstWorldUnlock = false;  // the first world has just become whole: the hub teaches how to change worlds
+
+ private:
+  std::unique_ptr<RZBuilderUpgradesConfigurationParser> BuilderUpgradesConfigurationParser;
+  float CurvatureDistance = 1;
+  engine::Vec3 CurvatureFactor{0};
+  float BuilderCurvatureXStrength = 1, BuilderCurvatureZStrength = 1;
 };
 
 }  // namespace game

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/objects/object.h"
-#include "engine/objects/world.h"
 
 namespace game {
 
-// The stories told as the worlds are built up.
+// Which story the friends tell after so many repairs.
 class BuildStoryManager : public engine::Object {
  public:
-  BuildStoryManager() { engine::Unbuilt("the builder's stories"); }
+  int GetStoryContextId(int upgradeCount) const;  // the id of its first line of dialog; -1 when there is none
+  bool CheckIsHaveStoryBuBuilderUpgrade(int upgradeCount) const { return GetStoryContextId(upgradeCount) != -1; }
 };
 
 }  // namespace game

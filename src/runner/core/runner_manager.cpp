@@ -118,7 +118,8 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   if (start.alone) {
     data.UnlockedWorlds = data.PooledWorlds = {start.world};
   } else {
-    int last = std::max(start.unlockedIndex, root.builderManager->CurrentWorldIndex) + (data.IsBossFightActive ? 1 : 0);
+    int last =
+        std::max(start.unlockedIndex, root.builderManager->CurrentWorldIndex()) + (data.IsBossFightActive ? 1 : 0);
     data.UnlockedWorlds = universe.GetUnlockedWorlds(last);
     SetWorldsForPool(universe);
   }
@@ -171,7 +172,7 @@ RunnerManager::Start RunnerManager::StartOfLevel(UniverseData& universe) {
 RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
   Main& root = Main::Instance();
   RunnerStateData& data = *runnerStateData;
-  WorldData* world = &universe.GetWorldByIndex(root.builderManager->SelectedWorldIndex);
+  WorldData* world = &universe.GetWorldByIndex(root.builderManager->SelectedWorldIndex());
   MainMissionManager& missions = *root.mainMissionManager;
   const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
   std::string target = mission && !mission->target.empty() ? mission->target[0] : "";
@@ -188,13 +189,13 @@ RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
     data.IsFirstIntoBossFight = true;
   }
   data.BossStage = FirstBossStage(*world);
-  return {*world, root.builderManager->CurrentWorldIndex};
+  return {*world, root.builderManager->CurrentWorldIndex()};
 }
 
 RunnerManager::Start RunnerManager::StartOfTest(UniverseData& universe) {
   int index = UserPrefs::GetInt(DebugWorldOverrideKey, -1);
   if (index == -1)
-    index = universe.IndexOf(&universe.GetWorldByIndex(Main::Instance().builderManager->SelectedWorldIndex));
+    index = universe.IndexOf(&universe.GetWorldByIndex(Main::Instance().builderManager->SelectedWorldIndex()));
   return {universe.GetWorldByIndex(index), index};
 }
 

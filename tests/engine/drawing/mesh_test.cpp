@@ -26,8 +26,8 @@ TEST(MeshShapes, AreClosedAndLookOutwards) {
     float volume;
   } cases[] = {
       {{.Size = {1, 2, 3}}, 6},
-      {{.Kind = ShapeKind::Rod, .Round = 0.2f, .Path = {{0, 0, 0}, {0, 10, 0}}}, 0.316f},
-      {{.Kind = ShapeKind::Group, .Mirror = true, .Shapes = {{.Size = {1, 2, 3}, .Mirror = true}}}, 24},
+      {{.Kind = ShapeKind::Rod, .At = {0, 0.07f, 0}, .Round = 0.2f, .Path = {{0, 0, 0}, {0, 10, 0}}}, 0.316f},
+      {{.Kind = ShapeKind::Group, .Shapes = {{.Size = {1, 2, 3}, .Mirror = true}}}, 12},
       {{.Size = {1, 2, 3}, .Round = 0.2f}, 5.6f},
       {{.Kind = ShapeKind::Ball, .Size = Vec3(2), .Sides = 48}, 4.19f},
       {{.Kind = ShapeKind::Cylinder, .Size = {2, 1, 2}, .Sides = 48}, 3.14f},
@@ -82,7 +82,8 @@ TEST(MeshShapes, TakeColoursInTurnAndTheirGroupsPlace) {
     const auto& corners = mesh.subMeshes.at(0);
     ASSERT_FALSE(corners.empty());
     for (size_t i = 0; i < corners.size(); i += 3) {
-      const Vec3 at = (mesh.vertices[corners[i]] + mesh.vertices[corners[i + 1]] + mesh.vertices[corners[i + 2]]) / 3.0f;
+      const Vec3 at =
+          (mesh.vertices[corners[i]] + mesh.vertices[corners[i + 1]] + mesh.vertices[corners[i + 2]]) / 3.0f;
       const Color expected = glm::dot(at - c.middle, c.redSide) > 0 ? red : blue;
       for (size_t corner = i; corner < i + 3; ++corner) ASSERT_EQ(mesh.colors[corners[corner]], expected);
     }

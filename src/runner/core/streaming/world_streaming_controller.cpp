@@ -254,7 +254,7 @@ Types WorldStreamingController::RollLevelBlockType(StageData& stage) {
                          MainMissionUnlockRunnerMgr::CheckIsCanTrigger(world, UnlockRunnerType::Special);
   Types type = run_.runConfiguration->EvaluateConditions(stage.PlayerSpeed, canSpawnPortals, canSpawnSpecial);
   if (type == Types::Portal) {
-    if (Main::Instance().builderManager->CurrentWorldIndex <= 0)
+    if (Main::Instance().builderManager->CurrentWorldIndex() <= 0)
       type = Types::PortalSideWorld;  // there is no other world yet
     else if (!WasPortalsRecentlyVisited)
       type = Types::Basic;

@@ -1,0 +1,87 @@
+#include "home/builder/rz_builder_upgrades_configuration_parser.h"
+
+#include "data/backend/remote_number.h"
+#include "foundation/logging/bl_log.h"
+#include "home/builder/rz_builder_data.h"
+#include "shell/default_grid_configuration.h"
+
+namespace game {
+
+using engine::Format;
+
+namespace {
+
+std::string FaultOf(const RZBuilderData& data, const BuilderUpgradeData& price) {
+  constexpr int kHighestPrice = 999'999;
+  const int worlds = data.WorldsCountMetaData();
+  if (price.WorldIndex < 0 || price.WorldIndex >= worlds)
+    return Format("World index is out of bounds. worldIndex={0} worldsCount={1}", price.WorldIndex, worlds);
+  const int attractions = data.GetAttractionsCountFromMetaData(price.WorldIndex);
+  if (price.AttractionIndex < 0 || price.AttractionIndex >= attractions) {
+    return Format("Attraction index is out of bounds. attractionIndex={0} attractionsCount={1}", price.AttractionIndex,
+                  attractions);
+  }
+  const int levels = data.GetAttractionData(price.WorldIndex, price.AttractionIndex).LevelsCount;
+  if (price.LevelIndex < 0 || price.LevelIndex >= levels)
+    return Format("Level index is out of bounds. levelIndex={0} levelsCount={1}", price.LevelIndex, levels);
+  if (price.UpgradePrice < 1 || price.UpgradePrice > kHighestPrice)
+    return Format("Price must be a positive value below 1.000.000. Value={0}", price.UpgradePrice);
+  if (price.CurrencyId != "coins" && price.CurrencyId != "gems")
+    return "Currency ID is not supported by Builder. Value=" + price.CurrencyId;
+  return {};
+}
+
+}  // namespace
+
+void RZBuilderUpgradesConfigurationParser::Init(RZBuilderData& builderData, DefaultGridConfiguration& gridConfiguration,
+                                                ConfigDispatcher& configDispatcher) {
+  builderData_ = builderData;
+  gridConfiguration_ = gridConfiguration;
+  LoadDefaultConfiguration();
+  configDispatcher.AddItemConfigListenerAndUpdate(*this, "BUILDER_UPGRADE_PRICES");
+}
+
+void RZBuilderUpgradesConfigurationParser::LoadDefaultConfiguration() {
+  builderUpgradeConfig = gridConfiguration_->builderUpgradeConfig;
+}
+
+void RZBuilderUpgradesConfigurationParser::UpdateItemConfig(const ItemConfig& itemConfig) {
+  try {
+    BuilderUpgradeConfig table;
+    FromJSON(itemConfig.Data, table, *builderData_);
+    table.Init();
+    builderUpgradeConfig = std::move(table);
+  } catch (const ArgumentError& error) {
+    BlLog::ErrorT("RZBuilderUpgradesConfigurationParser",
+                  "UpdateItemConfig() Error occured when parsing CDN Builder data: {0}", error.what());
+  }
+}
+
+void RZBuilderUpgradesConfigurationParser::FromJSON(const engine::Json& document, BuilderUpgradeConfig& table,
+                                                    const RZBuilderData& builderData) {
+  if (!document.IsArray()) throw ArgumentError("The document is not an array.");
+  int highestWorld = 0;
+  for (const engine::Json& entry : document.GetItems()) {
+    BuilderUpgradeData price{.WorldIndex = RemoteNumber(entry["wN"]) - 1,
+                             .AttractionIndex = RemoteNumber(entry["aN"]) - 1,
+                             .LevelIndex = RemoteNumber(entry["uN"]) - 1,
+                             .UpgradePrice = RemoteNumber(entry["uP"]),
+                             .CurrencyId = entry["cId"].AsText(),
+                             .VideoRewardEnabled = entry["vRE"].AsBool(),
+                             .RewardedVideoPriority = RemoteNumber(entry["rVP"])};
+    if (std::string message; !IsValid(builderData, price, message)) throw ArgumentError(message);
+    highestWorld = std::max(highestWorld, price.WorldIndex);
+    table.BuilderUpgradeDatas.push_back(std::move(price));
+  }
+  const int lastWorld = builderData.WorldsCountMetaData() - 1;
+  if (highestWorld != lastWorld)
+    throw ArgumentError(Format("Data mismatch, was {0}, should be {1}", highestWorld, lastWorld));
+}
+
+bool RZBuilderUpgradesConfigurationParser::IsValid(const RZBuilderData& builderData, const BuilderUpgradeData& price,
+                                                   std::string& message) {
+  message = FaultOf(builderData, price);
+  return message.empty();
+}
+
+}  // namespace game
