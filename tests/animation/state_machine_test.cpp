@@ -9,6 +9,7 @@
 #include "engine/content/template_reader.h"
 #include "engine/objects/scene_object.h"
 #include "engine/test_world.h"
+#include "foundation/util/static_random.h"
 
 namespace game {
 namespace {
