@@ -121,7 +121,10 @@ void PassOnSignal(int signal) {
 // Runs the script in a process of its own, so that it can be killed like the real program and be started again.
 int WatchScript(const Arguments& arguments, char** values) {
   std::string folder = std::filesystem::temp_directory_path() / "rufo-script-XXXXXX";
-  if (!mkdtemp(folder.data())) return std::perror("no folder for the script"), 1;
+  if (!mkdtemp(folder.data())) {
+    std::perror("no folder for the script");
+    return 1;
+  }
   std::vector<std::string> words(values, values + 1);
   for (auto& word : arguments.words) words.push_back(word);
   std::map<std::string, std::string> all = arguments.options;
@@ -135,8 +138,10 @@ int WatchScript(const Arguments& arguments, char** values) {
   int status = 0;
   do {
     pid_t child = 0;
-    if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0)
-      return std::perror("spawn"), 1;
+    if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, pointers.data(), environ) != 0) {
+      std::perror("spawn");
+      return 1;
+    }
     scriptProcess = child;
     waitpid(child, &status, 0);
     scriptProcess = 0;
@@ -149,7 +154,10 @@ int WatchScript(const Arguments& arguments, char** values) {
 // Fails when anything was logged as an error.
 int RunSimulation(const Arguments& arguments) {
   std::string folder = std::filesystem::temp_directory_path() / "rufo-simulate-XXXXXX";
-  if (!mkdtemp(folder.data())) return std::perror("no folder for the simulation"), 1;
+  if (!mkdtemp(folder.data())) {
+    std::perror("no folder for the simulation");
+    return 1;
+  }
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   bool failed = false;
   const engine::LogWatch watch([&](const engine::LogMessage& m) {

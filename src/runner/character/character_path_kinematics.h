@@ -71,6 +71,8 @@ class CharacterPathKinematics : public engine::Component {
   bool IsInTheAir() const;
   bool IsInMoveAnimation() const { return IsInTheAir() || ChangingLane || !CanDuck(); }
   bool CanDuck() const;
+  void OnDuckStart() { IsDucking = true; }  // his clips say when a slide begins and ends
+  void OnDuckEnd();
   // The x of a lane next to the one at x.
   float GetRandomDifferentLaneXPos(float x) const;
 
@@ -95,6 +97,7 @@ class CharacterPathKinematics : public engine::Component {
   // --- hits ---
   void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack);
   void OnCrashStart();
+  void OnCrashEnd();  // his crash clip is over
   void FallDown(CrashMode mode);
   void MakeCharacterCrash(bool isQTEFail);  // a boss ends the run, whatever his health
   void OnSaveMe(engine::Vec3 position, CrashMode mode);
@@ -235,8 +238,6 @@ class CharacterPathKinematics : public engine::Component {
   void OnGroundHit();
   void OnDisableShockwave() { CanShockwave = false; }
   void ResetDuck();
-  void OnDuckStart() { IsDucking = true; }
-  void OnDuckEnd();
   void CalculateJumpPosition(float deltaTime);
   void UpdateMoveCollision(float deltaTime);
   void UpdateHeight(float deltaTime);
@@ -254,7 +255,6 @@ class CharacterPathKinematics : public engine::Component {
   void UpdateWobbleAnimation();
   void TestRooftopFall();
   void OnGameOver(engine::Event<>& started, bool isQTEFail);
-  void OnCrashEnd();
   void OnFallEnd();
   void OnSpecialEventEnd(bool isGameLevel);
 

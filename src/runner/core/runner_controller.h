@@ -83,6 +83,7 @@ class RunnerController : public SceneController {
   void OnCrash();                  // does nothing while a crash is in progress
   void OnQTECrash();               // the same without the crash clip, for a failed quick-time event
   void OnSaveMe(CrashMode mode);
+  void OnSaveMeEnd();   // his clip has him on his feet again
   void OnLandingEnd();  // the hero's entrance is over, and the player takes control
 
   // --- parts of the run's scene ---
@@ -270,7 +271,6 @@ class RunnerController : public SceneController {
   void CleanupScene();
 
   // --- handlers of the events in the hero's clips, and their helpers ---
-  void OnSaveMeEnd();
   void ResumeHp();  // heals one percent
   void OnShowUI();
   void OnLandingStart();

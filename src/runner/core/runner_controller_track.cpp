@@ -13,6 +13,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/level_block_behaviour.h"
@@ -84,6 +85,7 @@ void RunnerController::OffsetTo000() {
   bossFightController->ResetBossPositionToCharacterPosition();
   projectileController->Offset(offset);
   engine::ShiftEffects(offset);
+  RunnerEvents::Instance().OnOffsetTo000(offset);
   for (auto& block : LevelBlockBehavioursReadyForDeletion) block->OffsetLaneMeshes(offset);
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->OffsetLaneMeshes(offset);

@@ -18,6 +18,7 @@ struct RunnerEvents {
   engine::Event<GadgetType> OnGadgetStarted;
   engine::Event<const LevelBlockData&, engine::Vec3> OnLevelBlockSpawned;  // and where it begins
   engine::Event<const LevelBlockData&> OnLevelBlockEntered;
+  engine::Event<engine::Vec3> OnOffsetTo000;  // the whole world has been moved by that offset
 
   static RunnerEvents& Instance();
 };

@@ -15,14 +15,17 @@ int RunnerAttributeMgr::MaxGameHp() const { return Main::Instance().playerAttrib
 int RunnerAttributeMgr::Attack() const { return Main::Instance().playerAttributeManager->m_BaseAtk + m_tempAtk; }
 void RunnerAttributeMgr::RunningBeHit(int change) { m_hp = std::max(0, m_hp + change); }
 
+bool RunnerAttributeMgr::CanAddTempHp() const { return m_tempHp < kMostHp; }
+bool RunnerAttributeMgr::CanAddTempATK() const { return m_tempAtk < kMostAttack; }
+
 bool RunnerAttributeMgr::AddTempHp(int value) {
-  if (m_tempHp >= kMostHp) return false;
+  if (!CanAddTempHp()) return false;
   m_tempHp += value;
   return true;
 }
 
 bool RunnerAttributeMgr::AddTempATK(int value) {
-  if (m_tempAtk >= kMostAttack) return false;
+  if (!CanAddTempATK()) return false;
   m_tempAtk += value;
   return true;
 }

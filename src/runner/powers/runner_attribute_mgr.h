@@ -19,6 +19,8 @@ class RunnerAttributeMgr : public engine::Object {
   // False once the bonus has reached its limit; the last one may go past it.
   bool AddTempHp(int value);
   bool AddTempATK(int value);
+  bool CanAddTempHp() const;
+  bool CanAddTempATK() const;
   int GetTempAddProperty(SkillType type) const;
   int GetAddHpCount(int step) const { return step ? m_tempHp / step : 0; }
   int GetAddATKCount(int step) const { return step ? m_tempAtk / step : 0; }

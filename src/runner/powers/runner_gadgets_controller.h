@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/world.h"
+#include "runner/character/enums.h"
 
 namespace game {
 
@@ -16,6 +17,11 @@ class RunnerGadgetsController : public engine::Component {
   void OnWhiteScreenToGadgetStage() {}
   void OnWhiteScreenFromGadgetStage() {}
   void OnGadgetStageToTeleportEnd(bool /*victory*/) {}
+  void OnUpdate(float /*deltaTime*/) {}
+  void TrySetAnimationAction(CharacterAction) {}
+  void TrySetFightAction(FightAction) {}
+  void TrySetHitAnimationAction(HitAction) {}
+  void TrySetAnimationInAir(bool) {}
   void TrySetShadowValues(float /*height*/, float /*distance*/) {}
   void SetGadgetStageLength(float chaseLength, float speedChaseLength) {
     ChaseDistance = chaseLength;

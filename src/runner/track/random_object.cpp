@@ -1,6 +1,7 @@
 #include "runner/track/random_object.h"
 
 #include "engine/geometry/random.h"
+#include "engine/objects/scene_object.h"
 #include "runner/core/runner_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/pickups/pickup.h"
@@ -8,6 +9,7 @@
 namespace game {
 
 CLASS(RandomObjectData);
+CLASS(RandomObject);
 
 namespace {
 
@@ -64,6 +66,38 @@ PlaceableObject* RandomObjectData::SpawnPlaceableObject(RunnerController& run, P
   pickups.SuperpowerPickupSpawned(IsSuperpowerProxy(*drawn));
   placeableData = drawn->placeableData;
   return PlaceableProxyData::SpawnPlaceableObject(run, pool, offset, characterPosition, world);
+}
+
+// --- the template's side ---
+
+void RandomObject::Describe(engine::Fields& f) {
+  PlaceableObject::Describe(f);
+  f.Optional("PlacedObject", PlacedObject);
+}
+
+void RandomObject::OnInstantiate() {
+  PlaceableObject::OnInstantiate();
+  if (PlacedObject) PlacedObject->OnInstantiate();
+}
+
+void RandomObject::OnPlaced() {
+  PlaceableObject::OnPlaced();
+  if (PlacedObject) PlacedObject->OnPlaced();
+}
+
+void RandomObject::OnDeSpawn(PrefabPoolManager& pool) {
+  PlaceableObject::OnDeSpawn(pool);
+  if (PlacedObject) runnerController->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*PlacedObject);
+  PlacedObject = nullptr;
+}
+
+engine::Vec3 RandomObject::NearPoolMovePosition() const {
+  return PlacedObject ? PlacedObject->NearPoolMovePosition() : PlaceableObject::NearPoolMovePosition();
+}
+
+engine::Vec3 RandomObject::DeSpawnPosition() const {
+  return PlacedObject ? PlacedObject->Node().Position() + PlacedObject->ObstacleSize
+                      : PlaceableObject::DeSpawnPosition();
 }
 
 }  // namespace game

@@ -26,4 +26,18 @@ class RandomObjectData : public PlaceableProxyData {
   std::vector<const ChancePlaceableProxyData*> AvailablePlaceables;  // of the last draw
 };
 
+// A template that stands for another placed object, which comes and goes with it.
+class RandomObject : public PlaceableObject {
+ public:
+  void Describe(engine::Fields&) override;
+  const engine::ClassInfo& CorrespondingType() const override { return engine::ClassOf<RandomObjectData>(); }
+  void OnInstantiate() override;
+  void OnPlaced() override;
+  void OnDeSpawn(PrefabPoolManager& pool) override;
+  engine::Vec3 NearPoolMovePosition() const override;
+  engine::Vec3 DeSpawnPosition() const override;
+
+  engine::Ref<PlaceableObject> PlacedObject;  // without one it is a plain placed object
+};
+
 }  // namespace game

@@ -12,6 +12,7 @@ CLASS(PlaceableData);
 CLASS(PlaceableProxyData);
 CLASS(ObstacleGroupData);
 CLASS(PickupData);
+CLASS(SedativePickUpData);
 CLASS(TokenGeneratorData);
 CLASS(PropData);
 CLASS(GadgetData);

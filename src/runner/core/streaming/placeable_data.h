@@ -67,6 +67,8 @@ class PickupData : public PlaceableProxyData {
   float ChanceToSpawn = 100;  // percent
 };
 
+class SedativePickUpData : public PickupData {};
+
 // Tokens appear only when a mission asks for them.
 class TokenGeneratorData : public PickupData {
  public:

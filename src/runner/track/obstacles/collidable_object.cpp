@@ -2,13 +2,11 @@
 
 #include "engine/geometry/box_collider.h"
 #include "engine/objects/scene_object.h"
-#include "runner/track/obstacles/collidable_projectile.h"
 #include "runner/track/triggers/checkpoint.h"
 
 namespace game {
 
 CLASS(CollidableObject);
-CLASS(CollidableProjectile);
 
 void CollidableObject::Describe(engine::Fields& f) {
   PlaceableObject::Describe(f);

@@ -75,7 +75,7 @@ void PickUpsController::Reset() {
   OnMagnetEnd(true);
   OnShieldReset(true);
   OnDoubleCoinsEnd(true);
-  ScoreMultiplierOn = false;
+  OnScoreMultiplierEnd();
   DoubleCoinsCurrentDurationLeft = ScoreMultiplierCurrentDurationLeft = 0;
   CurrentPowerSpawnChance = 25;
 }
@@ -115,8 +115,7 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
       ShowIcon(BUFFTYPE::DOUBLE_BUFF);
       break;
     case BoostType::ScoreMultiplier:
-      ScoreMultiplierOn = true;
-      ScoreMultiplierCurrentDurationLeft = ScoreMultiplierDuration;
+      StartScoreMultiplier();
       break;
     case BoostType::Power:
       StartPower();

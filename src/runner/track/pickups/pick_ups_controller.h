@@ -49,6 +49,9 @@ class PickUpsController : public engine::Component {
   void OnMagnetEnd(bool immediate);
   void StartDoubleCoins();
   void OnDoubleCoinsEnd(bool immediate);
+  void StartScoreMultiplier();  // only its flags: nothing shows it or applies it to the score
+  void OnScoreMultiplierEnd() { ScoreMultiplierOn = ScoreMultiplierUIOn = false; }
+  void SetMultiplierUi(bool visible) { ScoreMultiplierUIOn = visible; }
   // All of them stand still while he is carried away; those that aren't visible come back afterwards.
   void PauseBoosts(bool pause, bool visible);
 
@@ -58,8 +61,15 @@ class PickUpsController : public engine::Component {
   void StopRecoverHp();
   void AddHpMax(int value);
 
+  // --- for the debug panel ---
+  void ShieldDebugToggle() { PickupBoost(BoostType::Shield); }
+  void VacuumDebugToggle() { PickupBoost(BoostType::Magnet); }
+  void DoubleCoinsDebugToggle() { PickupBoost(BoostType::DoubleCoins); }
+  void ShowPickupsUi() { DbgPickUpUi = true; }
+  bool DbgPickUpUi = false, DbgSpecialEventUi = false;
+
   bool ShieldInProgress = false, MagnetInProgress = false, DoubleCoinsOn = false, PowerInProgress = false;
-  bool ScoreMultiplierOn = false, BoostsPaused = false;
+  bool ScoreMultiplierOn = false, ScoreMultiplierUIOn = false, BoostsPaused = false;
   float ShieldDurationLeft = 0, MagnetCurrentDurationLeft = 0, DoubleCoinsCurrentDurationLeft = 0;
   float PowerDurationLeft = 0, ScoreMultiplierCurrentDurationLeft = 0;
   float DefaultMagnetRange = 10;  // within it coins come to him

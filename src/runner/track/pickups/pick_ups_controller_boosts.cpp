@@ -39,7 +39,7 @@ void PickUpsController::OnUpdate(float deltaTime) {
   if (isOver(ShieldInProgress && !BoostsPaused, ShieldDurationLeft)) OnShieldReset(false);
   if (isOver(MagnetInProgress && !BoostsPaused, MagnetCurrentDurationLeft)) OnMagnetEnd(false);
   UpdateDoubleCoins(deltaTime);
-  if (isOver(ScoreMultiplierOn && !BoostsPaused, ScoreMultiplierCurrentDurationLeft)) ScoreMultiplierOn = false;
+  if (isOver(ScoreMultiplierOn && !BoostsPaused, ScoreMultiplierCurrentDurationLeft)) OnScoreMultiplierEnd();
   if (PowerInProgress && Power) Power->UpdateShaderAnimation(deltaTime);
   if (isOver(PowerInProgress, PowerDurationLeft)) {
     PowerInProgress = false;
@@ -143,6 +143,11 @@ void PickUpsController::OnDoubleCoinsEnd(bool immediate) {
   DoubleCoinsOn = false;
   Disable(DoubleCoins.Get(), immediate);
   ClearIcon(BUFFTYPE::DOUBLE_BUFF);
+}
+
+void PickUpsController::StartScoreMultiplier() {
+  ScoreMultiplierOn = ScoreMultiplierUIOn = true;
+  ScoreMultiplierCurrentDurationLeft = ScoreMultiplierDuration;
 }
 
 // --- the sprint that begins a superpower ---

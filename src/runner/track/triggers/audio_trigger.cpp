@@ -8,7 +8,7 @@ CLASS(AudioTrigger);
 
 void AudioTrigger::Describe(engine::Fields& f) {
   CollidableObject::Describe(f);
-  f("AudioEventOnTrigger", AudioEventOnTrigger);
+  f("AudioEventOnTrigger", AudioEventOnTrigger)("ReverbZone", reverbZone);
 }
 
 void AudioTrigger::OnCustomTriggerEnter() {
@@ -16,6 +16,8 @@ void AudioTrigger::OnCustomTriggerEnter() {
   PlayTriggerSound();
 }
 
-engine::Vec3 AudioTrigger::DeSpawnPosition() const { return Node().Position(); }
+engine::Vec3 AudioTrigger::DeSpawnPosition() const {
+  return Node().Position() + engine::Vec3(0, 0, reverbZone.MaxDistance);
+}
 
 }  // namespace game

@@ -4,6 +4,12 @@
 
 namespace game {
 
+// The space around an object in which its sound rings on.
+struct ReverbZone {
+  float MaxDistance = 0;  // 0: there is none
+  DESCRIBE(MaxDistance)
+};
+
 // What plays a sound when the hero enters it: base of pickups, raccoons and gadgets.
 class AudioTrigger : public CollidableObject {
  public:
@@ -13,8 +19,9 @@ class AudioTrigger : public CollidableObject {
   engine::Vec3 DeSpawnPosition() const override;
 
  protected:
-  void PlayTriggerSound() { AudioEventOnTrigger.Play(); }
+  void PlayTriggerSound() { AudioEventOnTrigger.PlayOnPosition(Node()); }
   AudioEventObject AudioEventOnTrigger;
+  ReverbZone reverbZone;  // the object stays until the hero has left it
 };
 
 }  // namespace game
