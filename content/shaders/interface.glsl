@@ -2,6 +2,7 @@
 #pragma texture _MainTex
 #pragma value color _Color = 1 1 1 1
 #pragma keyword _MASK_ON
+#pragma keyword _GREY_ON
 #pragma queue 3000
 #pragma blend alpha
 #pragma cull none
@@ -22,6 +23,9 @@ void main() {
   result = tint;
 #ifdef HAS_MainTex
   result *= texture(_MainTex, place);
+#endif
+#ifdef _GREY_ON
+  result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));
 #endif
 #ifdef _MASK_ON
   if (result.a < 0.1) discard;  // clear pixels are not part of the mask

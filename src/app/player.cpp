@@ -19,6 +19,7 @@
 #include "runner/core/runner_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/state_data_type.h"
 
 namespace game {
 
@@ -169,7 +170,8 @@ void Player::Open(std::string_view name, const Json& json) {
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   for (auto& state : states.AllStates) {
     if (state->GameState != id) continue;
-    if (!states.ChangeState(state.get(), DataOf(json))) throw std::runtime_error("a change of states is under way");
+    if (!states.ChangeState(state.get(), StateDataType::Read(*id, json)))
+      throw std::runtime_error("a change of states is under way");
     frame_();
     frame_();
     return;

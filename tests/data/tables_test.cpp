@@ -66,13 +66,13 @@ TEST(Tables, TheNeededOnesComeTogetherOrNotAtAll) {
 
 TEST(Tables, AFurtherOneThatDoesNotFitKeepsItsEarlierRows) {
   TestData game;
-  GameGift* gift = GameGiftMgr::Find(1);
+  GameGift* gift = GameGiftMgr::Find(930001);
   Json document = ShippedTables();
   Rows(document, "GameGift").GetItems()[0].Set("rewards", "many");
   document.Find("DefaultGridConfiguration")->Remove("GameCage");
   Rows(document, "GameRank").GetItems()[0].Set("MinRank", 8);
   EXPECT_TRUE(InstallTables(document, "test"));
-  EXPECT_EQ(GameGiftMgr::Find(1), gift);
+  EXPECT_EQ(GameGiftMgr::Find(930001), gift);
   EXPECT_FALSE(GameCageMgr::List().empty());
   EXPECT_EQ(GameRankMgr::Find(1)->MinRank, 8);
   EXPECT_NE(game.Errors().find("GameGift[0].rewards"), std::string::npos);

@@ -3,7 +3,7 @@
 
 #include "characters/skins/vi_vivor_skin_mgr.h"
 #include "characters/weapons/vi_vivor_weapon_mgr.h"
-#include "engine/objects/world.h"
+#include "engine/objects/object.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ namespace game {
 class VIVivorMgr : public engine::Object {
  public:
   void Init() { Skin->Init(); }  // with the record loaded
-  void CheckInitRole() { engine::Unbuilt("a new player's first weapon"); }
+  void CheckInitRole() {}        // a new player starts without a weapon
 
   std::unique_ptr<ViVivorWeaponMgr> Weapon = std::make_unique<ViVivorWeaponMgr>();
   std::unique_ptr<ViVivorSkinMgr> Skin = std::make_unique<ViVivorSkinMgr>();

@@ -13,6 +13,7 @@ class SkinSceneState : public BaseGameState {
     BaseGameState::OnEnter(previousState, data);
     engine::Unbuilt("the skins");
   }
+  void ReSetSelectSkin() { engine::Unbuilt("the skins"); }  // back to the one that is worn
 };
 
 }  // namespace game

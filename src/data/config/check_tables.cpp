@@ -106,6 +106,8 @@ class TableCheck {
     for (const ItemPro& change : ItemProMgr::List()) {
       Pair("ItemPro", change.Id, {change.Id, 1});
       Item("ItemPro", change.Id, change.objId);
+      if (IsShipped() && change.objId != int(ItemType::Token))
+        Fault("ItemPro", change.Id, "the price must be magatama");
     }
   }
 
@@ -188,10 +190,13 @@ class TableCheck {
   void Dialogs() {
     for (const Dialog& line : DialogMgr::List()) {
       Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+      Icon("Dialog", line.Id, line.icon);
       Icon("Dialog", line.Id, line.bigIcon);
       Text("Dialog", line.Id, line.detailLink);
       Text("Dialog", line.Id, line.nameLink);
     }
+    for (const FunOpenData& feature : FunOpenDataMgr::List())
+      Picture("FunOpenData", feature.Id, RZResoucesPath::GetOpenFunIconPath(), feature.Img);
     for (const BuildStory& story : BuildStoryMgr::List())
       Known<Dialog>("BuildStory", story.Id, "Dialog", story.NextContextId);
     int next = 0;
@@ -240,6 +245,7 @@ class TableCheck {
   void Lotteries() {
     for (const GameGift& gift : GameGiftMgr::List()) {
       Pairs("GameGift", gift.Id, gift.rewards);
+      if (IsShipped()) Item("GameGift", gift.Id, gift.Id);  // its quality picks the chest
       if (gift.rewardType == 2 && gift.rewardCnt > int(gift.rewards.size()))
         Fault("GameGift", gift.Id, "there is less to choose from");
     }

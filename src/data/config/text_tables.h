@@ -27,7 +27,7 @@ struct ClientString {
   std::string fashion_video_str;  // videos
   std::string fashion_gamelevel_str, fashion_paygift_str, fashion_chest_str, fashion_activity_str, noaward_current,
       cant_upgrade_now, max_level_add, hp_max_add, score_max_add, is_done;
-  std::string itemConversion;  // needed, made, name of the source
+  std::string itemConversion;  // price, count, name of what is bought
   std::string needUnlock;
   DESCRIBE(vorod_levelMax, weapon_free, weapon_way, common_title, strength_buy, equip_lack, synthesis_explain, attr_hp,
            attr_attack, attr_scoreBonus, attr_chakraBonus, attr_magnetTime, attr_doubleChakraTime, attr_shieldTime,

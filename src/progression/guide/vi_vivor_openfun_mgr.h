@@ -7,6 +7,7 @@ namespace game {
 class ViVivorOpenfunMgr : public engine::Object {
  public:
   void Init() { engine::Unbuilt("unlocking features"); }
+  void FireAction() { engine::Unbuilt("unlocking features"); }  // the popup of a new feature has closed
 
   bool mVorodMall = false;  // the mall
 };

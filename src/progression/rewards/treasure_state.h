@@ -1,20 +1,40 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <vector>
+
+#include "data/config/table.h"
+#include "data/enums.h"
 #include "shell/states/base_game_state.h"
+#include "shops/enums.h"
 
 namespace game {
 
-// Opens gifts and lottery boxes for other features. It is never entered itself.
+struct GameCage;
+
+// Opens gifts and lottery boxes for other features; it is never entered itself. A gift (GameGift) is a fixed list, or
+// one to choose from. A lottery (GameLottey) draws one item from each of its weighted groups (GameCage).
+// What is granted within a call is saved by the caller, together with the price or the claim.
 class TreasureState : public BaseGameState {
  public:
+  using Reason = GameItemChangedReason;
+  using Completion = engine::Delegate<void(const Value&)>;
+
   explicit TreasureState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Treasure) {}
 
-  // Shows a popup for each lottery box, then answers with the data.
-  void TryOpenGameLotteys(const std::vector<int>& /*lotteryIds*/, engine::Delegate<void(const Value&)> onQueueComplete,
-                          const Value& data) {
-    engine::Unbuilt("lottery boxes");
-    onQueueComplete(data);
-  }
+  void TryOpenGameGift(int giftId, CommonRewardUIType uiType);  // shows and grants; throws for an unknown gift
+  void OnSelectedGameGift(const ItemPairs& chosen);
+
+  // A chest for each box, one after the other; then the callback gets `data`. Nothing happens without a box.
+  void TryOpenGameLotteys(const std::vector<int>& lotteryIds, Completion onQueueComplete, const Value& data = {});
+  void TryOpenGameLotteys(int lotteryId, int count, Completion onQueueComplete, const Value& data = {});
+
+  // Draws and grants at once. merge: equal items become one pair. The forms with one id also show what was drawn.
+  ItemPairs TryOpenGameLottey(const std::vector<int>& lotteryIds, Reason reason, bool merge);
+  void TryOpenGameLottey(int lotteryId, int count, Reason reason, bool merge);
+  void TryOpenGameLottey(int lotteryId, Reason reason) { TryOpenGameLottey(lotteryId, 1, reason, false); }
+
+  // The draw alone. What is wrong in the tables is a warning, and gives fewer items or none.
+  static ItemPairs GetGameLotteyRandomRewards(int lotteryId);
+  static const GameCage* WeightRandomGroup(int groupId);  // null when the group has no weight
 };
 
 }  // namespace game

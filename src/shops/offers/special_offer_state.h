@@ -1,18 +1,56 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <string>
+
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace engine {
+class ParticleSystem;
+}
 
 namespace game {
 
-// A special offer.
+class SpecialOfferUIController : public UIController {
+ public:
+  static int GetScaledFontSize(int baseSize);  // for a screen of another height than the reference
+};
+
+// A special offer. Opened with data, it silences the game, and closes when a purchase has been rewarded.
 class SpecialOfferState : public BaseGameState {
  public:
   explicit SpecialOfferState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialOfferState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override { EndOffer(); }
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the special offer");
-  }
+ private:
+  void OnPurchaseRewarded(const Value&);
+  void EndOffer();
+
+  // Mutes are counted, so it takes back only those that were its own.
+  bool mutedMusic_ = false;
+  bool mutedSfx_ = false;
+};
+
+// The button that would lead to an offer. There never is one to show.
+class SpecialOfferButtonController : public engine::Component {
+ public:
+  void Describe(engine::Fields&) override;
+  void LateTick() override;
+  virtual bool CanShow() const { return false; }
+
+  bool Visible = false;
+
+ private:
+  engine::Ref<engine::ParticleSystem> Glow;  // runs while the button is visible
+};
+
+// The same for the offer of one hero.
+class CharacterSpecialOfferButtonController : public SpecialOfferButtonController {
+ public:
+  void SetCharacterId(std::string id) { CharacterId = std::move(id); }
+  std::string CharacterId;
 };
 
 }  // namespace game

@@ -1,23 +1,42 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <deque>
+#include <memory>
+
+#include "shops/popups/alert_common_reward_ui_controller.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-ENUM(RewardVideoType, None, Sign, Mail, EndlessBox)  // what a video after it would give
-
-// The list of what the player just received.
-class AlertCommonRewardState : public BaseGameState {
+// The list of what the player just received; AlertState::ShowReward opens it, with the ItemPairs as data. It grants
+// nothing but what its video gives: the same once more, or one more box.
+class AlertCommonRewardState : public PopupState<AlertCommonRewardUIController> {
  public:
-  explicit AlertCommonRewardState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::AlertCommonReward) {}
+  explicit AlertCommonRewardState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertCommonReward) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the common reward popup");
-  }
+  void AddRewards(const ItemPairs& rewards);      // to the open list
+  void AddRewardQueue(const ItemPairs& rewards);  // shown when the player closes that
+  void SetShowFadeOutMask(bool show);
 
-  RewardVideoType RewardType = RewardVideoType::None;
+  CommonRewardUIType UIType = CommonRewardUIType::CommonPanel;
+  bool ShowVideo = true;
+  RewardVideoType RewardType = RewardVideoType::None;  // stays as it was last set
+  engine::Delegate<void()> RewardCloseCallBack;        // once, when the player closes a list
+
+ private:
+  // A list with its one video. The answer keeps it, for it may come late, or twice.
+  struct Offer {
+    ItemPairs rewards;
+    bool isTaken = false;
+  };
+  void ShowList(const ItemPairs& rewards);
+  void Close();
+  void WatchVideo(bool opensBox);
+  void OnVideoWatched(Offer& offer, bool opensBox);
+
+  std::shared_ptr<Offer> offer_;
+  std::deque<ItemPairs> ShowQueueReward;
 };
 
 }  // namespace game

@@ -1,18 +1,36 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "engine/platform/date_time.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Image;
+}
 
 namespace game {
 
-// Announces an unlocked feature.
-class AlertFunOpenState : public BaseGameState {
+class AlertFunOpenController : public UIController {
  public:
-  explicit AlertFunOpenState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertOpenFun) {}
+  void Describe(engine::Fields&) override;
+  void Init(int featureId);
+  void OnUpdate() override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the popup on new features");
-  }
+ private:
+  engine::Ref<engine::Image> m_FunIcon;
+  engine::Ref<engine::SceneObject> tarObj;  // where the icon flies
+};
+
+// Announces a feature that was just unlocked; its data is the id of a row of FunOpenData. It closes by itself, and then
+// the features' manager goes on.
+class AlertFunOpenState : public PopupState<AlertFunOpenController> {
+ public:
+  explicit AlertFunOpenState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertOpenFun) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnUpdate() override;
+  void OnUnload() override;
+
+ private:
+  void TellFeatures(float);
+  engine::DateTime openTime;
 };
 
 }  // namespace game

@@ -1,18 +1,29 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// Tells that magatama don't suffice.
-class AlertNoDiamondsState : public BaseGameState {
- public:
-  explicit AlertNoDiamondsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertNoDiamonds) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the popup on missing magatama");
-  }
+class AlertNoDiamondsUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> m_MaskButton;
+  engine::Ref<GameActionButton> m_GoRechargeButton;
+};
+
+// Tells that magatama don't suffice. Its data may be the state to go to afterwards. Its button leads nowhere.
+class AlertNoDiamondsState : public PopupState<AlertNoDiamondsUIController> {
+ public:
+  explicit AlertNoDiamondsState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertNoDiamonds) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  engine::Ref<BaseGameState> PreviousState;  // empty for the state below
 };
 
 }  // namespace game

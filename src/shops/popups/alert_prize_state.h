@@ -1,18 +1,34 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// Shows one prize as a model.
-class AlertPrizeState : public BaseGameState {
- public:
-  explicit AlertPrizeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertPrize) {}
+class GameActionButton;
+class RawImage3DModelToUI;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the prize popup");
-  }
+class AlertPrizePanelController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(int itemId);
+
+ private:
+  engine::Ref<engine::Text> m_NameText;
+  engine::Ref<GameActionButton> m_BackBtn;
+  engine::Ref<RawImage3DModelToUI> m_RawImage3DModelToUI;
+};
+
+// Shows an item that was just won: its name, and its model turning if it has one. Its data is the item's id.
+class AlertPrizeState : public PopupState<AlertPrizePanelController> {
+ public:
+  explicit AlertPrizeState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertPrize) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnUnload() override;
 };
 
 }  // namespace game

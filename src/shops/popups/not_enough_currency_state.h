@@ -1,19 +1,59 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <memory>
+#include <string>
+
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// Offers what is missing for a purchase.
-class NotEnoughCurrencyState : public BaseGameState {
- public:
-  explicit NotEnoughCurrencyState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::NotEnoughCurrency) {}
+class GameActionButton;
+class IapItemImageSetter;
+class ImageTextController;
+class Localizer;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the offer for missing currency");
-  }
+ENUM(CurrencyType, Coins, Tokens)
+ENUM(NotEnoughCurrencyStateScenario, None, CoinsForBuilderAttractionUpgrade, CoinsForRaccoonBox, TokensForSaveMe,
+     TokensForGadget)
+
+struct NotEnoughCurrencyStateData {
+  game::CurrencyType CurrencyType = game::CurrencyType::Coins;
+  int Diff = 0;  // how much is missing
+  std::string EventId = {};
+  NotEnoughCurrencyStateScenario Scenario = NotEnoughCurrencyStateScenario::None;
+  engine::Value Data = {};
+  engine::Delegate<void()> ConversionAction = {};
+  DESCRIBE(CurrencyType, Diff, EventId, Scenario)
+};
+
+class NotEnoughCurrencyUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(int diff, CurrencyType currency, const std::string& price, int tokenBalance);
+  void SetTokenImage(std::string_view productId);
+
+ private:
+  engine::Ref<GameActionButton> ButtonBuy, ButtonClose, ButtonSkip, ButtonToken;
+  engine::Ref<Localizer> Title;
+  engine::Ref<engine::Text> PriceText, AmountText;
+  engine::Ref<ImageTextController> TokenBalance;
+  engine::Ref<engine::SceneObject> TokenPanel, CoinsPanel;
+  engine::Ref<IapItemImageSetter> iapItemImageSetter;
+};
+
+// Offers what is missing for a purchase, and leads to the token shop. No store stands behind its buy button.
+class NotEnoughCurrencyState : public PopupState<NotEnoughCurrencyUIController> {
+ public:
+  explicit NotEnoughCurrencyState(FCGameStateManager& manager) : PopupState(manager, GameStates::NotEnoughCurrency) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  NotEnoughCurrencyStateData shortage_;  // stays while it is entered without one
 };
 
 }  // namespace game

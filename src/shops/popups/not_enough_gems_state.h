@@ -1,18 +1,25 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// Offers gems when they don't suffice.
+class GameActionButton;
+
+class NotEnoughGemsUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> ButtonBoxes, ButtonClose, ButtonSkip;
+};
+
+// Tells that gems don't suffice. The way to the boxes is up to the state below it.
 class NotEnoughGemsState : public BaseGameState {
  public:
   explicit NotEnoughGemsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NotEnoughGems) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the offer for missing gems");
-  }
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,18 +1,41 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "data/enums.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Material;
+}
 
 namespace game {
 
-// Tells which currency is missing and where to get it.
-class NotMoneyTipUIState : public BaseGameState {
- public:
-  explicit NotMoneyTipUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NotMoneyTipUIState) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the tip on missing currency");
-  }
+class NotMoneyTipUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(ItemType missing, bool boxesAreOpen);
+
+ private:
+  engine::Ref<GameActionButton> CloseBtn, GotoBoxesBtn, GotoShopBtn;
+  engine::Ref<engine::SceneObject> MoneyTxt;      // for gold
+  engine::Ref<engine::SceneObject> CharacterTxt;  // for magatama
+  engine::Ref<engine::SceneObject> MagatamaTxt;   // for gems
+  engine::Ref<engine::SceneObject> boxesLockTxt;
+  engine::Ref<engine::Material> GrayMat;
+};
+
+// Tells which currency is missing, and leads by way of the hub to where it can be had. Its data is the ItemType:
+// ChangeState(GameStates::NotMoneyTipUIState, ItemType::Gold).
+class NotMoneyTipUIState : public PopupState<NotMoneyTipUIController> {
+ public:
+  explicit NotMoneyTipUIState(FCGameStateManager& manager) : PopupState(manager, GameStates::NotMoneyTipUIState) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  void LeaveFor(GameStates state, ShowUIType layout);
+  bool isSkin = false;  // it was opened over the skins
 };
 
 }  // namespace game

@@ -1,18 +1,49 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <string>
+
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// What the friends say to one another.
-class StoryDialogState : public BaseGameState {
- public:
-  explicit StoryDialogState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::StoryDialogState) {}
+class GameActionButton;
+struct Dialog;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("story dialogs");
-  }
+// A speaker on each side. The last words of the other one stay to be read.
+class StoryDialogController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void ShowPage(const Dialog& page);
+
+ private:
+  struct Side {
+    engine::Ref<engine::SceneObject> panel;
+    engine::Ref<engine::Image> portrait;
+    engine::Ref<engine::Text> name;
+    engine::Ref<engine::Text> words;
+    std::string portraitName;  // of who spoke here last
+  };
+  engine::Ref<GameActionButton> BtnNext;
+  Side left_, right_;
+};
+
+// What the friends say to one another: a chain of rows of the table Dialog. Its data is the id of the first.
+class StoryDialogState : public PopupState<StoryDialogController> {
+ public:
+  explicit StoryDialogState(FCGameStateManager& manager) : PopupState(manager, GameStates::StoryDialogState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override { CurDialogInfo = nullptr; }
+
+ private:
+  void TurnTo(int pageId);
+  const Dialog* CurDialogInfo = nullptr;
 };
 
 }  // namespace game

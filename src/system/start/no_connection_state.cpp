@@ -8,10 +8,12 @@
 #include "foundation/text/localization_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/state_data_type.h"
 
 namespace game {
 
 CLASS(NoConnectionUIController).MustBind();
+STATE_DATA(NoConnection, NoConnectionData);
 
 void NoConnectionState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);

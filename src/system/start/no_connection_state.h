@@ -16,6 +16,7 @@ ENUM(NoConnectionType, Default, IsDebug, IsSpecialEvents, WatchVideo, NoAdAvaila
 
 struct NoConnectionData {  // why it opens
   game::NoConnectionType NoConnectionType = game::NoConnectionType::Default;
+  DESCRIBE(NoConnectionType)
 };
 
 // Tells that something needs the network, or that no video is there.

@@ -1,0 +1,32 @@
+#include "shops/arena/ui_list.h"
+
+#include "engine/objects/scene_object.h"
+#include "shell/lists/ui_infinite_table.h"
+#include "shops/arena/ziz_main_rank_item.h"
+
+namespace game {
+
+CLASS(UIList).MustBind();
+
+void UIList::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("mDataCount", mDataCount)("mInfiniteTable", mInfiniteTable);
+}
+
+void UIList::StartUp() {
+  mInfiniteTable->onGetItemComponent = {this, &UIList::OnRowMade};
+  mInfiniteTable->onReposition = {this, &UIList::OnRowPlaced};
+}
+
+void UIList::Refresh() {
+  mInfiniteTable->SetTableDataCount(mDataCount);
+  mInfiniteTable->RefreshData();
+}
+
+void UIList::OnRowMade(engine::SceneObject& row) { mListItem.emplace_back(row.Get<ZIZMainRankItem>()); }
+
+void UIList::OnRowPlaced(engine::SceneObject&, int dataIndex, int childIndex) {
+  mListItem.at(size_t(childIndex))->Refresh(dataIndex);
+}
+
+}  // namespace game

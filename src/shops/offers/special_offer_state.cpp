@@ -1,0 +1,75 @@
+#include "shops/offers/special_offer_state.h"
+
+#include <cmath>
+
+#include "audio/game_audio_event_manager.h"
+#include "engine/drawing/particle_system.h"
+#include "shell/fc_event_bus.h"
+#include "shell/layout/ui_manager.h"
+#include "shell/main.h"
+
+namespace game {
+
+CLASS(SpecialOfferUIController);
+CLASS(SpecialOfferButtonController);
+CLASS(CharacterSpecialOfferButtonController);
+
+namespace {
+constexpr int kPurchaseRewarded = 51;  // on the event bus
+}
+
+void SpecialOfferState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  if (!data) return;
+  Main& root = Main::Instance();
+  GameAudioEventManager& audio = *root.gameAudioEventManager;
+  if (!audio.MuteMusic()) {
+    audio.SetMuteMusic(true);
+    mutedMusic_ = true;
+  }
+  if (!audio.MuteSfx()) {
+    audio.SetMuteSfx(true);
+    mutedSfx_ = true;
+  }
+  root.eventBus->AddListener(kPurchaseRewarded, {this, &SpecialOfferState::OnPurchaseRewarded});
+}
+
+void SpecialOfferState::OnAction(GameAction action, const Value& data) {
+  if (action == GameAction::BackButton || action == GameAction::Close)
+    ChangeState(nullptr);
+  else if (action != GameAction::Confirm)
+    BaseGameState::OnAction(action, data);
+}
+
+void SpecialOfferState::OnPurchaseRewarded(const Value&) { ChangeState(nullptr); }
+
+void SpecialOfferState::OnExit(BaseGameState* nextState, const Value&) {
+  if (!nextState || nextState->GameState != GameStates::NoConnection) EndOffer();
+}
+
+void SpecialOfferState::EndOffer() {
+  Main& root = Main::Instance();
+  if (std::exchange(mutedMusic_, false)) root.gameAudioEventManager->SetMuteMusic(false);
+  if (std::exchange(mutedSfx_, false)) root.gameAudioEventManager->SetMuteSfx(false);
+  root.eventBus->RemoveListener(kPurchaseRewarded, {this, &SpecialOfferState::OnPurchaseRewarded});
+}
+
+int SpecialOfferUIController::GetScaledFontSize(int baseSize) {
+  const UIManager& ui = *Main::Instance().uiManager;
+  return int(std::lround(ui.UiScreenSize.y / ui.UiReferenceResolution.y * float(baseSize)));
+}
+
+void SpecialOfferButtonController::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("Glow", Glow);
+}
+
+void SpecialOfferButtonController::LateTick() {
+  if (!Glow || Glow->Playing() == Visible) return;
+  if (Visible)
+    Glow->Play();
+  else
+    Glow->Pause();
+}
+
+}  // namespace game
