@@ -38,5 +38,21 @@ TEST(Device, AnswersAtOnceAndSendsLater) {
   EXPECT_NE(world.Errors().find("Nobody"), std::string::npos);
 }
 
+TEST(Device, AnswersByKindsEchoesArgumentsAndSigns) {
+  TestWorld world({{"device/sdk.json", R"json({ "receiver": "Sdk", "sign": { "signs": true },
+      "show": { "result": { "any": true } },
+      "show(int,text)": { "sheet": { "text": "Sure?", "accept": { "messages": [ { "method": "Hear", "text": "$1" } ] } } } })json"}});
+  Receiver& receiver = NewObject("Sdk").Add<Receiver>();
+  auto& device = dynamic_cast<DeskDevice&>(Device::Current());
+  const DeviceObject entry = device.Find("sdk.Entry", "instance");
+  device.OnSheet.Add(&receiver, [](const DeskDevice::Sheet& sheet) { sheet.answer(true); });
+  EXPECT_EQ(device.Call(entry, "show", {1, 2}).ToText(), R"({"any":true})");
+  EXPECT_TRUE(device.Call(entry, "show", {1, "yes"}).IsNone());
+  world.Frames();
+  EXPECT_EQ(receiver.heard, "yes;");
+  // The second test case of RFC 2202.
+  EXPECT_EQ(device.Call(entry, "sign", {"what do ya want for nothing?", "Jefe"}).ToText(), "7/zfauXrL6LSdBbV8YTfnCWafHk=");
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,18 +1,37 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace engine {
+class Image;
+class SpriteAtlas;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// What a purchase brought.
+class GameActionButton;
+struct PayConfig;
+
+// Shows what a purchase for real money brought, over the shop. Its data is the pack's PayConfig.
 class RZRewardDialogState : public BaseGameState {
  public:
   explicit RZRewardDialogState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZRewardDialog) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the reward of a purchase");
-  }
+class RZRewardDialogUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Show(const PayConfig& pack);
+
+ private:
+  engine::Ref<engine::Image> CurrencyImage;
+  engine::Ref<engine::Text> CurrencyText;
+  engine::Ref<GameActionButton> CloseBtn;
+  engine::Ref<engine::SpriteAtlas> Atlas;
 };
 
 }  // namespace game

@@ -1,0 +1,89 @@
+// Purchases that go wrong, and the limits for minors. The shop's scenario has those that succeed.
+#include "data/items/rz_item_mgr.h"
+#include "engine/text/format.h"
+#include "publisher/publisher_game.h"
+#include "publisher/sdk/rz_sdk_pay_manager.h"
+
+namespace game {
+namespace {
+
+using namespace ::testing;
+
+int Gems() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems); }
+
+TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerAlways("launchPay", {});
+  game.player.Open("RZShopState", {});
+  const int gems = Gems();
+  const std::pair<const char*, const char*> messages[] = {
+      {"payFail", R"({"code": 7})"}, {"onPayVerifyFail", "<html>"}, {"payCancel", ""},       {"order_id", ""},
+      {"order_id", "1"},             {"paySuccess", "{"},           {"paySuccess", R"({"iap_id": "999"})"}};
+  for (const auto& [method, text] : messages) {
+    SCOPED_TRACE(std::string(method) + " " + text);
+    game.player.Tap("RZShop/Pack");
+    game.Message("paying", "");
+    EXPECT_TRUE(Player::Find("RZShop/LoadingPage"));
+    game.Message(method, text);
+    EXPECT_FALSE(Player::Find("RZShop/LoadingPage"));
+  }
+  game.player.Fire("Buy", "999");  // it can't start
+  EXPECT_FALSE(Player::Find("RZShop/LoadingPage"));
+  EXPECT_EQ(Gems(), gems);
+  EXPECT_EQ(game.Errors(), "");
+  EXPECT_THAT(game.Calls("launchPay")[0], MatchesRegex("1 desk[0-9]{18} desk[0-9]{18} 6 CNY 1 1 1 1 1 1 0 1 60宝石"));
+}
+
+TEST(Payment, AFailureReportsTheLimitThatWasMet) {
+  PublisherGame game;
+  game.EnterHub();
+  struct {
+    bool verified;
+    int age, code;
+    int limit;  // 0: none is reported
+  } cases[] = {{false, 8, 1003, 1}, {false, 30, 7, 1},   {true, 8, 1003, 2}, {true, 9, 1003, 3},
+               {true, 15, 1002, 3}, {true, 16, 1002, 4}, {true, 8, 7, 0}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(engine::Format("age {0}, code {1}", c.age, c.code));
+    const engine::Json result =
+        engine::Json::Members{{"verification_open", true}, {"verified", c.verified}, {"age", c.age}};
+    game.Message("verifyResultCallback", result.Write());
+    game.log.clear();
+    game.Message("payFail", R"({"code": )" + std::to_string(c.code) + "}");
+    if (c.limit == 0)
+      EXPECT_THAT(game.log, Not(HasSubstr("limit_recharge")));
+    else
+      EXPECT_THAT(game.log, HasSubstr("\"limit_recharge\":" + std::to_string(c.limit)));
+  }
+}
+
+TEST(Payment, OnlyAWholeVerificationOfAVerifiedPlayerTellsHisAge) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Message("verifyResultCallback", R"({"verification_open": true, "verified": true, "age": 9,
+      "underage_service_time": {"start_time": "20:00:00", "end_time": "21:00:00"}})");
+  game.Message("remainingTimeCallback", "30");
+  for (const char* text : {R"({"verification_open": true, "verified": false, "age": 12})", R"({"verified": true})", "?"})
+    game.Message("verifyResultCallback", text);
+  game.Message("remainingTimeCallback", "soon");
+  EXPECT_FALSE(game.Sdk().isVerified());
+  EXPECT_EQ(game.Sdk().Age(), 9);
+  EXPECT_EQ(game.Sdk().end_time(), "21:00:00");
+  EXPECT_EQ(game.Sdk().remainTime(), 30);
+}
+
+TEST(Payment, AnOrderOfTheGameServerIsPaidAndBooked) {
+  PublisherGame game;
+  game.EnterHub();
+  RZSDKPayManager pay;
+  pay.OnPayOrderInfoRes(R"({"code": 1, "body": {"payId": 1}})");
+  pay.OnPayOrderInfoRes(R"({"code": 0, "body": {"payId": 2, "money": 25, "orderNo": "A7", "extraParams": "x"}})");
+  EXPECT_THAT(game.Calls("launchPay"), ElementsAre(AllOf(StartsWith("2 A7 x 25 CNY 1 0 desk "), EndsWith(" 310宝石"))));
+  pay.OnPayFinishOrderRes(R"({"code": 0, "body": {"completed": true, "GameItemInfo": {"3": {"Id": 3, "Count": 330}}}})");
+  pay.OnPayFinishOrderRes(R"({"code": 0, "body": {"completed": false, "GameItemInfo": {"3": {"Id": 3, "Count": 1}}}})");
+  EXPECT_EQ(Gems(), 330);
+}
+
+}  // namespace
+}  // namespace game
