@@ -142,8 +142,8 @@ void AliCloudLogBase::WritePlayer(const char* field) {
   const Main& root = Main::Instance();
   Write(PlayerFacts::Currency(ItemType::Level));
   Write(root.rzPlayerInfoMgr->GetVorodStage());
-  Write(root.playerAttributeManager->m_BaseHp);
-  Write(root.playerAttributeManager->m_BaseAtk);
+  Write(root.playerAttributeManager->Hp());
+  Write(root.playerAttributeManager->Attack());
   WriteFields({field});
   for (ItemType currency : {ItemType::Gold, ItemType::Exp, ItemType::Token}) Write(PlayerFacts::Currency(currency));
 }
@@ -210,7 +210,7 @@ AliCloudLogSaveme::AliCloudLogSaveme(const std::string& paymentType) {
        PlayTime(), TimeSinceSaveMe(), Deaths()});
   Add({{"high_score", root.zizMainManager->HistoryScore()},
        {"current_score", root.runnerManager->runnerStateData->Score},
-       {"multiplier", root.playerAttributeManager->ScoreAdd() / 100}});
+       {"multiplier", root.playerAttributeManager->ScoreMultiplierAdd()}});
 }
 
 AliCloudLogEndlessEndInfo::AliCloudLogEndlessEndInfo() {

@@ -51,7 +51,8 @@ TEST(Device, AnswersByKindsEchoesArgumentsAndSigns) {
   world.Frames();
   EXPECT_EQ(receiver.heard, "yes;");
   // The second test case of RFC 2202.
-  EXPECT_EQ(device.Call(entry, "sign", {"what do ya want for nothing?", "Jefe"}).ToText(), "7/zfauXrL6LSdBbV8YTfnCWafHk=");
+  EXPECT_EQ(device.Call(entry, "sign", {"what do ya want for nothing?", "Jefe"}).ToText(),
+            "7/zfauXrL6LSdBbV8YTfnCWafHk=");
 }
 
 }  // namespace

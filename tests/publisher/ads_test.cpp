@@ -21,7 +21,8 @@ struct Ads : Test, PublisherGame {
     Frames(2);
   }
   void Play(ADPositon placement = ADPositon::saveMe) {
-    RewardVideo::PlayWithTimeStopped(placement, *screen, [this] { outcome += "reward;"; }, [this] { outcome += "failure;"; });
+    RewardVideo::PlayWithTimeStopped(
+        placement, *screen, [this] { outcome += "reward;"; }, [this] { outcome += "failure;"; });
   }
   void Status(const char* status, const char* type = "reward", const char* placement = "1", bool complete = false) {
     const Json info = Json::Members{
@@ -30,8 +31,11 @@ struct Ads : Test, PublisherGame {
   }
   void Configure(const char* appId = "150") {
     const char* placements = R"({"1": {"ad_type": "1"}, "118": {"ad_type": "3"}, "119": {"ad_type": "2"}})";
-    const Json entry = Json::Members{{"app_id", appId},        {"platform_id", "1"},       {"server_id", Json::Items{"1"}},
-                                     {"end_time", 2000000000}, {"ad_position", placements}};
+    const Json entry = Json::Members{{"app_id", appId},
+                                     {"platform_id", "1"},
+                                     {"server_id", Json::Items{"1"}},
+                                     {"end_time", 2000000000},
+                                     {"ad_position", placements}};
     Message("load_ad_config_success", R"({"data": [)" + entry.Write() + "]}");
   }
   std::string Outcome() { return std::exchange(outcome, {}); }

@@ -9,7 +9,7 @@ using engine::Value;
 using namespace ::testing;
 
 std::vector<Value> ArgumentsFor(const SdkOperation& operation) {
-  const std::map<char, Value> samples = {{'i', 1},    {'l', int64_t(2)}, {'f', 3.0f}, {'d', 4.0},
+  const std::map<char, Value> samples = {{'i', 1},    {'l', int64_t(2)}, {'f', 3.0f},     {'d', 4.0},
                                          {'b', true}, {'s', "text"},     {'-', "dropped"}};
   std::vector<Value> arguments;
   for (char kind : operation.arguments) arguments.push_back(samples.at(kind));

@@ -69,7 +69,8 @@ TEST_F(LogRecords, ObjectsHaveTheirFieldsInOrder) {
       {AliCloudBoxLog("a", "b", 1), "box_type=a get_type=b free_times=1"},
       {AliCloudOpenBoxLog("a", "b", 1, 2, 3, 4, 5),
        "box_type=a box_operate=b quicken_spend=1 reward_coin=2 reward_gem=3 reward_token=4 reward_skin=5"},
-      {AliCloudSpecialStartLog(1, 2, 3), "only_label specialhistory_times=2 specialcomplete_times=3 special_id=1 skin_id"},
+      {AliCloudSpecialStartLog(1, 2, 3),
+       "only_label specialhistory_times=2 specialcomplete_times=3 special_id=1 skin_id"},
       {AliCloudSpecialDeathLog(1), "only_label stage_name block_name obstacle_name special_id=1"},
       {AliCloudSpecialReviveLog(1, "a", 2),
        "only_label stage_name block_name obstacle_name special_id=1 payment_type=a special_grade=2 death_times"},
@@ -80,7 +81,8 @@ TEST_F(LogRecords, ObjectsHaveTheirFieldsInOrder) {
       {AliCloudSkinView(1, 2, 3, 4), "only_label skin_view=1 skin_available=2 balance_gem=3 balance_token=4"},
       {AliCloudSkinBuy(1, "a", 2, 3, 4, 5, 6),
        "only_label skin_buy=1 complete=a price_gem=2 price_token=3 price_special=4 balance_gem=5 balance_token=6"},
-      {AliCloudCurrencyLog("a", "b", 1, 2, 3), "currency_type=a reason=b currency_count=1 currency_balance=2 skin_id=3"}};
+      {AliCloudCurrencyLog("a", "b", 1, 2, 3),
+       "currency_type=a reason=b currency_count=1 currency_balance=2 skin_id=3"}};
   for (const auto& [record, own] : cases) {
     const std::string wanted = " role_create_time=1767585664 version_number=1.0.0 active_day " + own;
     std::string found;

@@ -60,7 +60,8 @@ TEST(Login, APausePostsASignedLogoutWithoutWaitingForIt) {
     return LoopbackServer::Answer(200, "");
   });
   PublisherGame game;
-  engine::WriteFileSafely(engine::AppFolders().persistent + "/publisher.json", R"({"ReportRelease": ")" + server.url + R"(",
+  engine::WriteFileSafely(engine::AppFolders().persistent + "/publisher.json",
+                          R"({"ReportRelease": ")" + server.url + R"(",
       "SigningKey": "SECRET", "LogChina": {"Endpoint": "logs", "KeyId": "id", "KeySecret": "SECRET2"}})");
   game.Restart();
   game.EnterHub();
@@ -84,8 +85,8 @@ TEST(Login, APausePostsASignedLogoutWithoutWaitingForIt) {
       game.Desk().Call({"Signer", ""}, "GetSignature", {"150" + time, "SECRET", "HmacSHA1"}).ToText();
   EXPECT_THAT(game.Calls("GetSignature"), SizeIs(2));  // the game's and this one
   EXPECT_EQ(got.path, "/v2/logs/common/150/roleLogout");
-  EXPECT_THAT(got.headers, HasSubstr("x-pxlw1-sign: " + signature + "\r\nx-pxlw1-timestamp: " + time +
-                                     "\r\nx-pxlw1-appId: 150"));
+  EXPECT_THAT(got.headers,
+              HasSubstr("x-pxlw1-sign: " + signature + "\r\nx-pxlw1-timestamp: " + time + "\r\nx-pxlw1-appId: 150"));
   EXPECT_EQ(body.Size(), 1u);
   EXPECT_EQ(body[0]["event_id"], Json(114));
   EXPECT_EQ(body[0]["sys_op_count"][0]["sys_name"], Json("Home"));

@@ -17,9 +17,13 @@ TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
   game.Desk().AnswerAlways("launchPay", {});
   game.player.Open("RZShopState", {});
   const int gems = Gems();
-  const std::pair<const char*, const char*> messages[] = {
-      {"payFail", R"({"code": 7})"}, {"onPayVerifyFail", "<html>"}, {"payCancel", ""},       {"order_id", ""},
-      {"order_id", "1"},             {"paySuccess", "{"},           {"paySuccess", R"({"iap_id": "999"})"}};
+  const std::pair<const char*, const char*> messages[] = {{"payFail", R"({"code": 7})"},
+                                                          {"onPayVerifyFail", "<html>"},
+                                                          {"payCancel", ""},
+                                                          {"order_id", ""},
+                                                          {"order_id", "1"},
+                                                          {"paySuccess", "{"},
+                                                          {"paySuccess", R"({"iap_id": "999"})"}};
   for (const auto& [method, text] : messages) {
     SCOPED_TRACE(std::string(method) + " " + text);
     game.player.Tap("RZShop/Pack");
@@ -64,7 +68,8 @@ TEST(Payment, OnlyAWholeVerificationOfAVerifiedPlayerTellsHisAge) {
   game.Message("verifyResultCallback", R"({"verification_open": true, "verified": true, "age": 9,
       "underage_service_time": {"start_time": "20:00:00", "end_time": "21:00:00"}})");
   game.Message("remainingTimeCallback", "30");
-  for (const char* text : {R"({"verification_open": true, "verified": false, "age": 12})", R"({"verified": true})", "?"})
+  for (const char* text :
+       {R"({"verification_open": true, "verified": false, "age": 12})", R"({"verified": true})", "?"})
     game.Message("verifyResultCallback", text);
   game.Message("remainingTimeCallback", "soon");
   EXPECT_FALSE(game.Sdk().isVerified());
@@ -80,7 +85,8 @@ TEST(Payment, AnOrderOfTheGameServerIsPaidAndBooked) {
   pay.OnPayOrderInfoRes(R"({"code": 1, "body": {"payId": 1}})");
   pay.OnPayOrderInfoRes(R"({"code": 0, "body": {"payId": 2, "money": 25, "orderNo": "A7", "extraParams": "x"}})");
   EXPECT_THAT(game.Calls("launchPay"), ElementsAre(AllOf(StartsWith("2 A7 x 25 CNY 1 0 desk "), EndsWith(" 310宝石"))));
-  pay.OnPayFinishOrderRes(R"({"code": 0, "body": {"completed": true, "GameItemInfo": {"3": {"Id": 3, "Count": 330}}}})");
+  pay.OnPayFinishOrderRes(
+      R"({"code": 0, "body": {"completed": true, "GameItemInfo": {"3": {"Id": 3, "Count": 330}}}})");
   pay.OnPayFinishOrderRes(R"({"code": 0, "body": {"completed": false, "GameItemInfo": {"3": {"Id": 3, "Count": 1}}}})");
   EXPECT_EQ(Gems(), 330);
 }

@@ -6,8 +6,8 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "sequencing/plover_sequence.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
-#include "shell/states/fc_game_state_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
