@@ -82,6 +82,7 @@ void ResizeWindow(Script&, Args args) { engine::Screen::Instance().ResizeWindow(
 
 void GiveItem(Script&, Args args) {
   Main::Instance().rzItemMgr->AddItems(args.Int(0), args.Int(1), GameItemChangedReason::GM);
+  GameDataManager::SaveAll();
 }
 
 void SetRecord(Script&, Args args) {

@@ -2,6 +2,7 @@
 
 #include "characters/items/player_attribute_manager.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
 #include "foundation/events/common_events.h"
@@ -246,6 +247,7 @@ void RunnerManager::OnVideoDouble(const engine::Value& result) {
   const std::string* text = result.As<std::string>();
   if (!text || *text != kDoubleGold) return;
   AddRewardsOnEndRun(false);
+  GameDataManager::SaveAll();
   Main::Instance().eventBus->FireEvent(CommonEvents::AD_AWARD_COMPLETE);
 }
 

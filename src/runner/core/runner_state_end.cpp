@@ -2,6 +2,7 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
@@ -46,6 +47,7 @@ void RunnerState::OnLevelWon() {
   AddGameLevelEndReward();
   root.gameLevelManager->AddDefaultStar();
   root.runnerManager->DetectionLevelMissionOnEndRun();
+  GameDataManager::SaveAll();
   RunnerReportRecordManager::Instance().ExitRun();
   SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_before_pass, AliCloudLogGameLevelPass());
   runnerUiController->PlaySpecialEventGameOverSequence();
@@ -66,6 +68,7 @@ void RunnerState::OnVideoDouble(const Value& result) {
   if (videoReward.empty() || !text || *text != kDoubleLevel) return;
   const ItemPairs reward = std::exchange(videoReward, {});
   Main::Instance().rzItemMgr->AddItems(reward, GameItemChangedReason::GameLevel);
+  GameDataManager::SaveAll();
   Main::Instance().eventBus->FireEvent(CommonEvents::AD_AWARD_COMPLETE);
 }
 
@@ -145,6 +148,7 @@ void RunnerState::EndRun() {
   runnerController->OnCleanUp();
   figure.HideFeverScenceFxs();
   if (endless) root.zizMainManager->RequestSubmitRank(int(root.runnerManager->runnerStateData->Score));
+  GameDataManager::SaveAll();
 }
 
 // The boxes that gadget stages and bosses gave are opened before anything else. False when they hold nothing.

@@ -2,6 +2,7 @@
 
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/interface/image.h"
@@ -123,6 +124,7 @@ void SaveMeState::TryToPurchaseSaveMe() {
   SdkCenterManager::Instance().ReportAliCloudEvent2(
       AliCloudEvent2::save_me, AliCloudLogSaveme(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price[0]))));
   items.SubItems(price, GameItemChangedReason::SaveMe);
+  GameDataManager::SaveAll();
   GoOn();
 }
 
