@@ -20,6 +20,9 @@ struct HeroRun : TestGame {
     LoginBody& record = *NetMgr::Instance().m_body;
     record.finishGuideStep = record.doingGuideStep = 20;
     record.isPassBaseRunnerTutorial = 1;
+    StartRun();
+  }
+  void StartRun() {
     States().FireAction(GameAction::Go);
     Frames(90);
     run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());

@@ -167,14 +167,6 @@ void CharacterPathKinematics::FeverAttack(bool left) {
   mainCharacterAnimationController->OnFeverSprint((left ? kLeft : kRight)[StaticRandom::Next(3)]);
 }
 
-void CharacterPathKinematics::EndSetPieces() {
-  ResetSetPieces();
-  TargetWallLane = -1;
-  mainCharacterAnimationController->EndSideRun();
-  BlockMoveQueue = false;
-  CanJump = true;
-}
-
 void CharacterPathKinematics::TriggerFever() {
   ResetJump(true);
   WorldSpacePosition.y = RooftopHeight = 0;

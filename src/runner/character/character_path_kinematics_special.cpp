@@ -44,6 +44,20 @@ void CharacterPathKinematics::ResetSetPieces() {
   ResetWallRun();
 }
 
+// The next track begins on the road, wherever he was on the last one.
+void CharacterPathKinematics::EndSetPieces() {
+  ResetSetPieces();
+  ResetJump(true);
+  ResetIncreasedSpeed();
+  ResetOverridenFOV();
+  BlockMoveQueue = false;
+  CanJump = true;
+  WorldSpacePosition.y = PreviousWorldSpacePosition.y = RooftopHeight = 0;
+  if (TransitionUpTime < 0 && TransitionDownTime < 0) return;
+  TransitionUpTime = -1;
+  OnTransitionDownEnd();
+}
+
 // --- onto the rooftops and down; the heights on the way are those of UpdateHeight ---
 
 void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
@@ -172,6 +186,7 @@ void CharacterPathKinematics::StartSwing(engine::SceneObject& joint) {
   ResetJump(true);
   SwingTransform = joint;
   IsSwinging = BlockMoveQueue = true;
+  WasJumpTriggeredThisFrame = true;  // a landing in this frame would end it
   Camera().SetAnimatedCameraMode(9.5f, 10);
   if (begins) Camera().SetAnimatedCameraStartBlend(0.25f);
   Play(CharacterAction::CraneJump);
@@ -233,6 +248,7 @@ void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncrea
   AirPosition = kite_.takeOffHeight = kite_.fromHeight = below + 1;
   kite_.toHeight = below + 1 + kKiteHeight;
   kite_.animating = IsKiting = true;
+  WasJumpTriggeredThisFrame = true;  // a landing in this frame would end it
   if (figure.AddonJoint) figure.AddonJoint->SetLocalRotation(engine::kNoRotation);
   runnerController->pickUpsController->PauseBoosts(true, false);
   runnerController->pickUpsController->PickupBoost(BoostType::Aerobat);
@@ -435,7 +451,11 @@ void CharacterPathKinematics::UpdateWallRun() {
   CurrentLanePosition = {CurrentLanePosition.x, WorldSpacePosition.y, WorldSpacePosition.z};
 }
 
-void CharacterPathKinematics::ResetWallRun() { isOnWall = canMoveToWall = false; }
+void CharacterPathKinematics::ResetWallRun() {
+  if (isOnWall && mainCharacterAnimationController) mainCharacterAnimationController->EndSideRun();
+  isOnWall = canMoveToWall = false;
+  TargetWallLane = -1;
+}
 
 bool CharacterPathKinematics::CanFeverSprint() const { return InFever && runnerController->SprintTarget; }
 

@@ -70,7 +70,7 @@ void KiteTrigger::TriggerAction() {
 
 void KiteTrigger::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {
   BaseTrigger::OnUpdate(deltaTime, hero);
-  if (hero.IsKiting && hero.WorldSpacePosition.z >= EndPosition.z) hero.StopKiting();
+  if (hero.CurrentRunnerState == MotionState::Kiting && hero.WorldSpacePosition.z >= EndPosition.z) hero.StopKiting();
 }
 
 void KiteTrigger::OnDeSpawn(PrefabPoolManager& pool) {

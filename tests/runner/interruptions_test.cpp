@@ -1,0 +1,185 @@
+// Something begins while a set piece is under way: afterwards the hero runs as ever.
+#include <gtest/gtest.h>
+
+#include "data/items/rz_item_mgr.h"
+#include "engine/interface/button.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/core/streaming/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_data.h"
+#include "runner/core/streaming/stage_data.h"
+#include "runner/core/streaming/universe_data.h"
+#include "runner/hero_run.h"
+#include "runner/hud/save_me_state.h"
+#include "runner/powers/fever_controller.h"
+#include "runner/powers/fever_manager.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/states/ui_controller.h"
+
+namespace game {
+namespace {
+
+struct SetPiece {
+  const char* name;
+  const char* block;
+  float from, to;  // the stretch of the block in which it is interrupted
+  bool leansLeft = false;
+};
+
+void PrintTo(const SetPiece& piece, std::ostream* out) { *out << piece.name; }
+
+ENUM(Interruption, Fever, Portal, Crash, EndOfRun)
+
+struct InterruptedRun : HeroRun {
+  // The track becomes that block, and an empty road behind it.
+  void Lay(const std::string& path) {
+    LevelBlockData& block = *engine::Resources::Load<LevelBlockData>("track/blocks/" + path);
+    LevelBlockData& empty = engine::NewAsset<LevelBlockData>();
+    empty.Length = 100;
+    empty.PlayerSpeed = block.PlayerSpeed;
+    Data().StartStage = StageOf(empty);
+    hero->ClearDynamicTriggers();
+    run->RemoveAllLevelBlocks();
+    run->OffsetTo000();
+    run->LoadInitialWorldLevelBlock(&StageOf(block));
+    laid = run->ActiveLevelBlockBehaviour;
+    length = float(block.Length);
+  }
+  static StageData& StageOf(LevelBlockData& block) {
+    StageData& stage = engine::NewAsset<StageData>();
+    stage.PlayerSpeed = 14;
+    stage.LevelBlockItems = LevelBlocks(SelectionGroupMode::Sequential, 1);
+    stage.LevelBlockItems.SelectionItems = {{block}};
+    return stage;
+  }
+  bool IsOnBlock() const { return run->ActiveLevelBlockBehaviour == laid; }
+  float Covered() const { return length - (laid->EndPosition.z - hero->WorldSpacePosition.z); }
+
+  template <class F>
+  bool Until(F holds, float mostSeconds = 25) {
+    for (int frame = 0; !holds() && float(frame) < mostSeconds * 60; ++frame) {
+      hero->GodMode = true;
+      if (clearsRoad) ClearRoad();
+      Frames();
+    }
+    return holds();
+  }
+  void Seconds(float seconds) {
+    Until([] { return false; }, seconds);
+  }
+
+  void Interrupt(Interruption how) {
+    switch (how) {
+      case Interruption::Fever:
+        return StartFever();
+      case Interruption::Portal:
+        run->TriggerPortal(run->universeData->AllWorlds[1].Get(), PortalConfigType::Default, true);
+        clearsRoad = true;
+        return Seconds(4);
+      case Interruption::Crash:
+        return CrashAndBeSaved();
+      case Interruption::EndOfRun:
+        RunAgain();
+        clearsRoad = true;
+    }
+  }
+  // As soon as the button lets the player.
+  void StartFever() {
+    run->feverController->AddEnergyByCoin(Main::Instance().feverManager->MaxEnergy);
+    auto& button = *States().runnerState->uiController->Node().FindBelow("FeverButton")->Get<engine::Button>();
+    Frames();
+    ASSERT_TRUE(Until([&] { return button.Interactable(); }));
+    States().FireAction(GameAction::Fever);
+    ASSERT_TRUE(Until([&] { return hero->InFever; }));
+    clearsRoad = true;
+    Seconds(2);
+  }
+  void CrashAndBeSaved() {
+    Main::Instance().rzItemMgr->AddCurrency(ItemType::Gems, 100, GameItemChangedReason::GM);
+    hero->MakeCharacterCrash(false);
+    ASSERT_TRUE(Until([&] { return Player::State() != "Runner"; }));
+    Frames(2);
+    States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
+    ASSERT_TRUE(Until([&] { return Player::State() == "Runner" && !hero->IsSaveMeInProgress && !IsOnBlock(); }));
+    Seconds(3);
+  }
+  void RunAgain() {
+    States().runnerState->TryToEndGame(true);
+    Frames(2);
+    States().ChangeState(GameStates::Home);
+    Frames(2);
+    StartRun();
+    clearsRoad = false;
+  }
+
+  void ExpectHimToRunAsEver() {
+    EXPECT_TRUE(run->runnerInputController->IsInputEnabled());
+    EXPECT_LT(hero->WorldSpacePosition.y, 0.01f);
+    EXPECT_EQ(hero->CurrentSpeed, float(run->ActiveLevelBlockBehaviour->stageData->PlayerSpeed));
+    EXPECT_FALSE(hero->canMoveToWall);
+    const float x = hero->WorldSpacePosition.x;
+    Move(hero->CurrentLane == 0 ? MoveActions::Right : MoveActions::Left);
+    EXPECT_TRUE(Until([&] { return std::abs(hero->WorldSpacePosition.x - x) > 1; }, 0.5f)) << "he keeps his lane";
+    Move(MoveActions::Up);
+    EXPECT_TRUE(Until([&] { return hero->WorldSpacePosition.y > 1; }, 0.5f)) << "he doesn't jump";
+    EXPECT_TRUE(Until([&] { return !hero->IsInTheAir(); }, 1.5f)) << "he doesn't land";
+    Move(MoveActions::Down);
+    EXPECT_TRUE(Until([&] { return hero->IsDucking; }, 0.5f)) << "he doesn't slide";
+  }
+
+  engine::Ref<LevelBlockBehaviour> laid;
+  float length = 0;
+  bool clearsRoad = false;
+};
+
+class Interruptions : public testing::TestWithParam<SetPiece> {};
+
+TEST_P(Interruptions, LeaveNothingOfTheSetPiece) {
+  constexpr int kMoments = 4;
+  const SetPiece& piece = GetParam();
+  InterruptedRun test;
+  for (Interruption how : {Interruption::Fever, Interruption::Portal, Interruption::Crash, Interruption::EndOfRun}) {
+    for (int moment = 0; moment < kMoments; ++moment) {
+      const float at = engine::Lerp(piece.from, piece.to, float(moment) / (kMoments - 1));
+      SCOPED_TRACE(testing::Message() << engine::NameOf(how) << " at " << at);
+      test.Lay(piece.block);
+      ASSERT_TRUE(test.Until([&] {
+        if (piece.leansLeft) test.hero->QueueMoveAction(MoveActions::Left, true);
+        return test.Covered() >= at;
+      }));
+      ASSERT_NO_FATAL_FAILURE(test.Interrupt(how));
+      test.ExpectHimToRunAsEver();
+      test.RunAgain();
+    }
+  }
+  EXPECT_EQ(test.Errors(), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(SetPieces, Interruptions,
+                         testing::Values(SetPiece{"Wall", "denim_street/wall", 20, 57, true},
+                                         SetPiece{"Kite", "denim_street/kite", 23, 120},
+                                         SetPiece{"Roofs", "denim_street/rooftops", 25, 100},
+                                         SetPiece{"EndOfRoofs", "denim_street/rooftops", 132, 156},
+                                         SetPiece{"Snowball", "peaks/snowball", 15, 100},
+                                         SetPiece{"Ramp", "denim_street/launch", 25, 90},
+                                         SetPiece{"Balloon", "denim_street/balloon", 23, 80},
+                                         SetPiece{"Checkpoint", "denim_street/checkpoint", 15, 60}),
+                         testing::PrintToStringParamName());
+
+// Over a whole jump's take-off points, so that one of them lands in the very frame in which he touches it.
+TEST(Kites, CarryHimAlsoWhenHeLandsOnThem) {
+  InterruptedRun test;
+  for (int frame = 0; frame < 16; ++frame) {
+    SCOPED_TRACE(frame);
+    test.Lay("denim_street/kite");
+    test.Until([&] { return test.Covered() >= 5; });
+    test.Frames(frame);
+    test.Move(MoveActions::Up);
+    test.Until([&] { return test.hero->CurrentRunnerState == MotionState::Kiting; }, 2);
+    test.Seconds(1);
+    EXPECT_GT(test.hero->WorldSpacePosition.y, 3);
+    test.RunAgain();
+  }
+}
+
+}  // namespace
+}  // namespace game
