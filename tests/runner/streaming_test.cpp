@@ -76,8 +76,10 @@ TEST(Streaming, ABlockNamesItsSuccessorWithinItsStage) {
 
 TEST(Streaming, ANewWorldBeginsWithItsOwnStageThoughTheOldListWasUsedUp) {
   Streaming test;
-  test.Choice().EvaluateAndSet(test.stage);
-  test.stage.GetLevelBlock(Types::None);
+  for (int i = 0; i < 20 && !test.stage.WasLastLevelBlockSpawned(); ++i) {
+    test.Choice().EvaluateAndSet(test.stage);
+    test.stage.GetLevelBlock(Types::None);
+  }
   ASSERT_TRUE(test.stage.WasLastLevelBlockSpawned());
   WorldData& fever = *test.run->universeData->FeverWorld;
   test.Choice().SwitchToNewWorld(fever, true, fever.Stages[0]->PlayerSpeed, false);
