@@ -325,10 +325,26 @@ TEST_F(ServiceTest, ReadsWhatCoversTheScreen) {
 // --- resources ---
 
 struct Clip : Asset {
+  using Asset::MarkUsed;
   void Unload() override { ++unloads; }
   int unloads = 0;
 };
 CLASS(Clip);
+
+TEST(Resources, OnlyWhatWasNotDrawnForLongIsUnloaded) {
+  const std::string file = R"({ "class": "Clip" })";
+  TestWorld world({{"old.json", file}, {"recent.json", file}, {"sound.json", file}});
+  Clip& old = *Resources::Load<Clip>("old");
+  Clip& recent = *Resources::Load<Clip>("recent");
+  const Clip& neverDrawn = *Resources::Load<Clip>("sound");
+  old.MarkUsed();
+  world.Run(2);
+  recent.MarkUsed();
+  Resources::UnloadUnused(1);
+  Resources::UnloadUnused(1);
+  EXPECT_EQ(old.unloads, 1);
+  EXPECT_EQ(recent.unloads + neverDrawn.unloads, 0);
+}
 
 TEST(ResourcesCache, CountsItsUsers) {
   TestWorld world{{"clips/wave.json", R"({"class": "Clip"})"}};

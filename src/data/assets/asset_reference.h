@@ -1,5 +1,6 @@
 #pragma once
 // A resource by its path, loaded when it is first wanted and not kept: an authored field that costs nothing until then.
+#include <stdexcept>
 #include <string>
 
 #include "engine/content/resources.h"
@@ -23,6 +24,11 @@ struct AssetReferenceT {
       BlLog::Error("Trying to load resource {0} sync while loading scene!", PrefabPath);
     if (IsValid()) loaded_ = engine::Resources::Load<T>(PrefabPath);
     return loaded_.Get();
+  }
+  [[noreturn]] void LoadAsync() const {  // this edition loads only at once
+    if (*AssetReference::InSceneLoading)
+      BlLog::Error("Trying to load resource {0} async while loading scene!", PrefabPath);
+    throw std::logic_error("Loading a reference in the background is not implemented.");
   }
   DESCRIBE(PrefabPath)
 
