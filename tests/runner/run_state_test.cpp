@@ -107,9 +107,13 @@ TEST(RunState, EndsOnceAndGoesOnWhateverItsBoxesHold) {
     game.States().runnerState->TryToEndGame(false);
     game.States().runnerState->TryToEndGame(true);
     game.Frames(2);
+    EXPECT_EQ(game.Gold(), gold + 5);
+    for (int frame = 0; frame < 400 && Player::State() != "GameOver"; ++frame) {
+      if (Player::State() == "AlertCommonReward") game.States().FireAction(GameAction::Close);  // what a chest held
+      game.Frames();
+    }
     EXPECT_EQ(Player::State(), "GameOver");
     EXPECT_EQ(game.Record().enterEndlessCount, runs + 1);
-    EXPECT_EQ(game.Gold(), gold + 5);
   }
 }
 

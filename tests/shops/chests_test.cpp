@@ -3,6 +3,8 @@
 
 #include "data/config/shop_tables.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
 #include "shops/popup_game.h"
 #include "shops/popups/alert_common_reward_state.h"
 
@@ -114,6 +116,19 @@ TEST_F(Chests, RewardsThatAreGrantedAlreadyAreOnlyShown) {
   player.Tap("m_Close");
   EXPECT_EQ(Player::State(), "Home");
   EXPECT_EQ(Count(kGold), gold);
+}
+
+TEST_F(Chests, ARunsBoxesOpenBetweenItsEndAndItsResult) {
+  States().FireAction(GameAction::Go);
+  ASSERT_TRUE(WaitForState("Runner"));
+  Give(kMiddleBox, 1);
+  EXPECT_EQ(Player::State(), "Runner");
+  Main::Instance().runnerManager->runnerStateData->BossBox = {1};
+  States().runnerState->TryToEndGame(false);
+  TakeChest("m_LotteryEffect2");
+  TakeChest("m_LotteryEffect3");
+  EXPECT_EQ(Player::State(), "GameOver");
+  EXPECT_EQ(States().ActiveStates.size(), 1u);
 }
 
 TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {

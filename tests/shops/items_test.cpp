@@ -4,6 +4,7 @@
 #include "characters/items/item_node.h"
 #include "characters/items/player_attribute_manager.h"
 #include "characters/items/top_currency.h"
+#include "engine/interface/button.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "home/builder/builder_manager.h"
@@ -160,6 +161,7 @@ TEST_F(Items, OneWeaponIsWornAndGrowsToItsLastLevel) {
 TEST_F(Items, EachRepairAddsAHundredPercentToTheScore) {
   const PlayerAttributeManager& attributes = *Main::Instance().playerAttributeManager;
   EXPECT_EQ(attributes.GetDisplayScorrAdd(), "100%");
+  for (int attraction : {0, 0, 1}) Main::Instance().builderManager->BuilderLogic->UpgradeLevel(0, attraction);
   EXPECT_EQ(attributes.ScoreAdd(), 400);
   EXPECT_EQ(attributes.ScoreMultiplierAdd(), 4);
 }

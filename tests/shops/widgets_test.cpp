@@ -1,5 +1,6 @@
 // The small components that screens are made of: long tables, swipes, links, digits.
 #include "engine/content/template_reader.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/scroll_rect.h"

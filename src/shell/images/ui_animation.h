@@ -56,9 +56,10 @@ class UnlockSysEvent : public engine::Component {
   void FrameTick() override;
   void UnlockSys();  // called by the clip at its end
 
+  bool isAnimFinish = false;
+
  private:
   engine::Ref<engine::StatePlayer> anim;
-  bool isAnimFinish = false;
 };
 
 }  // namespace game

@@ -50,6 +50,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   // Called once, when the queue is empty, in place of going back.
   void SetQueueComplete(Completion callback, Value argument);
   void SetBoxTypeOf(int itemId);  // by its quality; the big one for all that have no chest of their own
+  bool HasChests() const { return !m_Queue.empty(); }
 
   OpenBoxType BoxType = OpenBoxType::big;
 

@@ -1,5 +1,7 @@
 #include "shops/mall/shop_state.h"
 
+#include "data/items/rz_item_mgr.h"
+#include "shell/main.h"
 #include "foundation/common/app_plugin.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
@@ -26,6 +28,7 @@ void ShopState::OnEnter(BaseGameState* previousState, const Value& data) {
   PopupState::OnEnter(previousState, data);
   stateData = data.Share<ShopStateData>();
   FreeBoxVideoEvent = VideoOption::None;
+  Screen().CurrencyUiController->UpdateTokenBalance(Main::Instance().rzItemMgr->GetCurrency(ItemType::Token));
 }
 
 void ShopState::OnExit(BaseGameState*, const Value&) {
