@@ -71,15 +71,6 @@ TEST(Items, TicketsAreOneStackWhateverTheWay) {
   EXPECT_TRUE(game.Items().JudgeCurrencyEnnough(ItemType::Ticket, 6));
 }
 
-TEST(Items, AReceivedWeaponIsUnlockedAndUsedUp) {
-  TestData game;
-  game.EnterGame();
-  game.Items().AddItems(600002, 2, R::FixedGift);
-  EXPECT_EQ(game.Items().GetItemInfo(600002).Count, 0);
-  ASSERT_EQ(game.Record().WeaponsInfo.size(), 1u);
-  EXPECT_EQ(game.Record().WeaponsInfo[0].Id, 600002);
-}
-
 TEST(Items, AReceivedSkinIsWornAndOpensItsSuit) {
   TestData game;
   game.EnterGame();

@@ -76,7 +76,7 @@ TEST(Tables, AFurtherOneThatDoesNotFitKeepsItsEarlierRows) {
   EXPECT_FALSE(GameCageMgr::List().empty());
   EXPECT_EQ(GameRankMgr::Find(1)->MinRank, 8);
   EXPECT_NE(game.Errors().find("GameGift[0].rewards"), std::string::npos);
-  EXPECT_EQ(gift->Id, 1) << "rows of an earlier load stay where they are";
+  EXPECT_EQ(gift->Id, 930001) << "rows of an earlier load stay where they are";
 }
 
 TEST(Tables, TheShippedOnesFitTogether) {

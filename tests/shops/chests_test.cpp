@@ -2,9 +2,9 @@
 #include <set>
 
 #include "data/config/shop_tables.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popup_game.h"
 #include "shops/popups/alert_common_reward_state.h"
 

@@ -3,6 +3,7 @@
 #include "characters/items/item_conversion.h"
 #include "characters/model_to_ui_mgr.h"
 #include "data/config/mission_tables.h"
+#include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/text/json.h"
 #include "shell/fc_event_bus.h"
@@ -156,6 +157,23 @@ TEST_F(Popup, RewardsOfOneMomentShareAListWhoseClosingIsToldOnce) {
   Frames();
   player.Tap("m_Close2");
   EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Popup, TheTipLeadsToTheBoxesOnlyOnceTheGuideHasShownThem) {
+  const struct {
+    int step;
+    std::deque<int> missions;
+    bool open;
+  } cases[] = {{1, {1, 1}, false}, {2, {1}, false}, {2, {1, 0}, false}, {2, {0, 1}, true}};
+  LoginBody& record = *NetMgr::Instance().m_body;
+  for (const auto& c : cases) {
+    const ScopedValue<int> step(record.finishGuideStep, c.step);
+    const ScopedValue<std::deque<int>> missions(record.GuideMissionInfos, c.missions);
+    States().ChangeState(GameStates::NotMoneyTipUIState, ItemType::Gems);
+    EXPECT_EQ(IsUsable("GotoBoxesBtn"), c.open);
+    EXPECT_EQ(Player::Find("GotoBoxesBtn")->Get<engine::Graphic>()->GetMaterial() == nullptr, c.open) << "else grey";
+    States().ChangeState(nullptr);
+  }
 }
 
 TEST_F(Popup, AStoryWithAMissingPageSaysSoAndCloses) {

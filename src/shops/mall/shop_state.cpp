@@ -1,11 +1,11 @@
 #include "shops/mall/shop_state.h"
 
 #include "data/items/rz_item_mgr.h"
-#include "shell/main.h"
 #include "foundation/common/app_plugin.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/main.h"
 #include "shell/overlays/currency_ui_controller.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
