@@ -8,6 +8,7 @@
 
 #include "app/wiring.h"
 #include "characters/grades/vi_vivor_mgr.h"
+#include "characters/items/player_attribute_manager.h"
 #include "data/config/data_mgr.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
@@ -71,6 +72,7 @@ class TestData {
     main.rzItemMgr = managers_->items;
     main.rzTimeDateMgr = managers_->time;
     main.rzPlayerInfoMgr = managers_->profile;
+    main.playerAttributeManager = managers_->attributes;
     main.viVivorMgr = managers_->gear;
     main.zizMainManager = managers_->arena;
     ConnectLayers(main);
@@ -131,6 +133,7 @@ class TestData {
     RZItemMgr items;
     RZTimeDateMgr time;
     RZPlayerInfoMgr profile;
+    PlayerAttributeManager attributes;
     VIVivorMgr gear;
     ZIZMainManager arena;
   };

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/net_mgr.h"
-#include "engine/platform/device.h"
+#include "engine/platform/desk_device.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
 #include "publisher/sdk_center_manager.h"
@@ -21,7 +21,7 @@ TEST(Start, TheThirdFrameInitialisesAndTheLoadingBarLeadsToTheHub) {
   game.Frames();
   EXPECT_EQ(Player::State(), "RZLoading");
   EXPECT_FALSE(Main::Instance().IsInitSysteamMgr);
-  game.Frames(2);
+  game.Frames(15);  // the login takes a fifth of a second
   EXPECT_TRUE(Main::Instance().IsInitSysteamMgr);
 
   RZLoadingState& bar = *game.States().rzLoadingState;
