@@ -14,7 +14,9 @@
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/rz_ad_mgr.h"
 #include "publisher/sdk_center_manager.h"
+#include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
+#include "runner/character/main_character_animation_controller.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -79,7 +81,9 @@ void ConnectInventory(Main& root) {
     root.characterManager->SelectCharacter(RZItemMgr::GetItemData(skin.itemId).model, true);
     root.viVivorMgr->Skin->curSkinSuit = skinSuit_configMgr::Find(skin.suitId);
   });
-  items.OnClothesPutOn.Add(&root, [&root] { root.characterManager->PlayIdelRun(); });
+  items.OnClothesPutOn.Add(&root, [&root] {
+    if (auto& hero = root.characterManager->SelectedCharacter) hero->mainCharacterAnimationController->IdelRun();
+  });
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
 }
 

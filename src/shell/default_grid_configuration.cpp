@@ -9,11 +9,11 @@ CLASS(DefaultGridConfiguration);
 void DefaultGridConfiguration::Describe(engine::Fields& f) {
   Asset::Describe(f);
   f("RewardedVideoConfig", rewardedVideoConfig)("BuilderUpgradeConfig", builderUpgradeConfig);
-  f("RandomRewardVideoConfig", randomRewardVideoConfig);
+  f("RandomRewardVideoConfig", randomRewardVideoConfig)("SkinPurchaseConfig", skinPurchaseConfig);
 }
 
 void DefaultGridConfiguration::Init() {
-  engine::Unbuilt("the default configuration of boxes and skins");
+  engine::Unbuilt("the default configuration of boxes");
   builderUpgradeConfig.Init();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/backend/builder_upgrade_config.h"
 #include "data/backend/reward_video_config.h"
+#include "data/backend/skin_purchase_config.h"
 #include "engine/content/resources.h"
 
 namespace game {
@@ -14,6 +15,7 @@ class DefaultGridConfiguration : public engine::Asset {
   RewardedVideoConfig rewardedVideoConfig;
   BuilderUpgradeConfig builderUpgradeConfig;
   RandomRewardVideoConfig randomRewardVideoConfig;
+  SkinPurchaseConfig skinPurchaseConfig;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // How the run camera follows the hero, and what it does in special motions, attacks and crashes.
 #include <gtest/gtest.h>
 
-#include "engine/clips/clip_animation.h"
+#include "animation/animation_state_machine.h"
 #include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
@@ -218,18 +218,9 @@ TEST_F(RunCamera, SeesAsFarAsTheDeviceCanDraw) {
 
 TEST_F(RunCamera, AttacksBlurAndFreezeOnGoodDevices) {
   Main& root = Main::Instance();
-  root.characterManager->Init();
-  root.characterManager->SetCharacterActive(true);
   MainCharacterAnimationController& hero = *root.characterManager->SelectedCharacter->mainCharacterAnimationController;
-  hero.StartRun(false);
-  auto& clip = *hero.Node().GetBelow<engine::ClipAnimation>()->State("idle");
-  auto pace = [&] {  // of the hero's clips
-    const double before = clip.time;
-    hero.OnUpdate(0.01f, 0, false);
-    return (clip.time - before) / 0.01;
-  };
+  auto pace = [&] { return hero.animationStateMachine->Speed; };  // of the hero's clips
   BlurEffect& blur = *camera_->Get<BlurEffect>();
-  pace();
   root.performanceManager->SetDeviceQuality(Quality::Mid);
   camera_->SetAndTriggerAttackFX(0);
   EXPECT_FALSE(blur.Enabled());

@@ -1,13 +1,14 @@
 // What a run adds to its picture: pooled bursts, fades, jitters, and the effects that heroes carry.
 #include <gtest/gtest.h>
 
+#include "engine/clips/state_player.h"
 #include "engine/content/resources.h"
 #include "engine/content/template_reader.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/test_world.h"
+#include "heroes/test_hero.h"
 #include "marker_run.h"
-#include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/effects/camera_shake_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
@@ -187,18 +188,15 @@ TEST_F(CameraEffects, ShakesGoWithTheRun) {
 
 TEST(HeroEffects, RufoHasThoseOfHisPowers) {
   TestData game;
-  Main::Instance().characterManager->Init();
-  CharacterInstance& rufo = *Main::Instance().characterManager->SelectedCharacter;
-  rufo.Node().SetActive(true);
-  FCCharacterController& figure = *rufo.characterController;
+  FCCharacterController& figure = *LoadHero().characterController;
   ASSERT_TRUE(figure.FireBallVfx && figure.PreAttackVfx && figure.Vortexball_Handball);
   EXPECT_FALSE(figure.Vortexball_Handball->Active());
   figure.ShowVortexball();
   figure.SetEffectActive(" FireBall_Effect", true);
   EXPECT_TRUE(figure.Vortexball_Handball->Active());
-  EXPECT_TRUE(figure.FireBallVfx->Active());
+  EXPECT_TRUE(figure.FireBallVfx->Node().Active());
   figure.ClearRunnerEffectsFromVFXRoot();
-  EXPECT_FALSE(figure.FireBallVfx->Active());
+  EXPECT_FALSE(figure.FireBallVfx->Node().Active());
   ASSERT_EQ(figure.FeverAttackFxs.size(), 6u) << "one for each way to strike";
   for (auto& strike : figure.FeverAttackFxs) EXPECT_TRUE(strike.at(0)->Node().Active());
   EXPECT_EQ(game.Errors(), "");

@@ -4,6 +4,7 @@
 #include "characters/items/player_attribute_manager.h"
 #include "data/test_data.h"
 #include "engine/geometry/random.h"
+#include "heroes/test_hero.h"
 #include "home/builder/builder_manager.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
@@ -73,9 +74,9 @@ class MarkerRun : public TestData {
     run->characterController = engine::NewObject("Figure").Add<FCCharacterController>();
     run->characterController->VFXJoint = run->characterController->Node();
     GameTime::Reset();
-    auto& nobodySeen = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("characters/rufo"));
-    nobodySeen.SetActive(false);
-    run->characterPathKinematics->SetCharacter(nobodySeen.Get<CharacterInstance>());
+    CharacterInstance& nobodySeen = LoadHero();
+    nobodySeen.characterController->SetCharacterActive(false);
+    run->characterPathKinematics->SetCharacter(&nobodySeen);
     run->universeData = Runs().GetActiveUniverse();
     run->runnerStateData = Runs().PrepareDataForRun(false);
     if (stage) run->runnerStateData->StartStage = *stage;

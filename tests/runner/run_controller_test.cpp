@@ -93,7 +93,8 @@ TEST(RunStep, ClipsAndObjectsComeBeforeTheHeroDespawnsAfterHim) {
   SafeRun test;
   float atClip = 0, before = 0;
   auto& animation = *test.Data().ActiveCharacter->mainCharacterAnimationController;
-  animation.events.OnDuckEnd.Add({test.run.Get(), [&] { atClip = test.hero->WorldSpacePosition.z; }});
+  animation.characterAnimationEvents->OnDuckEnd.Add(
+      {test.run.Get(), [&] { atClip = test.hero->WorldSpacePosition.z; }});
   test.hero->QueueMoveAction(MoveActions::Down, true);
   for (int i = 0; i < 90 && atClip == 0; ++i) {
     before = test.hero->WorldSpacePosition.z;

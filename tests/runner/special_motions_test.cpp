@@ -202,7 +202,7 @@ TEST(SetPieces, ACheckpointsChargeGoesOnAfterAJump) {
   EmptyRun test;
   const float speed = test.hero->CurrentSpeed;
   int charges = 0;
-  test.Animation().events.OnCheckpointChargeVfx.Add({test.hero.Get(), [&] { ++charges; }});
+  test.Animation().characterAnimationEvents->OnCheckpointChargeVfx.Add({test.hero.Get(), [&] { ++charges; }});
   test.hero->StartCheckpointCharge(70, 6);
   test.Seconds(0.2f);
   EXPECT_EQ(test.hero->CurrentSpeed, speed + 6);
@@ -239,7 +239,7 @@ TEST(Powers, TheSwordHoldsHimOnTheMiddleLaneUntilItsEnd) {
   test.Move(MoveActions::Left, 10);
   test.Move(MoveActions::Up, 10);
   int ended = 0;
-  test.Animation().events.OnSwordEnd.Add({test.hero.Get(), [&] { ++ended; }});
+  test.Animation().characterAnimationEvents->OnSwordEnd.Add({test.hero.Get(), [&] { ++ended; }});
   test.hero->StartSwordAbility();
   const Vec3 start = test.hero->WorldSpacePosition;
   EXPECT_EQ(start.x, 0);
@@ -257,7 +257,8 @@ TEST(Powers, AFeversAttackGoesTheAskedWay) {
   const Told kinds[] = {&E::OnTracleFeverAciton1, &E::OnTracleFeverAciton2, &E::OnTracleFeverAciton3,
                         &E::OnTracleFeverAciton4, &E::OnTracleFeverAciton5, &E::OnTracleFeverAciton6};
   int counts[6] = {};
-  for (int i = 0; i < 6; ++i) (test.Animation().events.*kinds[i]).Add({test.hero.Get(), [&counts, i] { ++counts[i]; }});
+  for (int i = 0; i < 6; ++i)
+    (*test.Animation().characterAnimationEvents.*kinds[i]).Add({test.hero.Get(), [&counts, i] { ++counts[i]; }});
   for (int i = 0; i < 300; ++i) test.hero->FeverAttack(true);
   for (int i = 0; i < 6; ++i) EXPECT_NEAR(counts[i], i % 2 ? 100 : 0, i % 2 ? 40 : 0) << i;
 }
@@ -276,7 +277,7 @@ TEST(HeroActions, AnActionThatIsCutShortStillTellsItsEnd) {
     SCOPED_TRACE(engine::NameOf(c.action));
     EmptyRun test;
     int told = 0;
-    (test.Animation().events.*c.end).Add({test.hero.Get(), [&] { ++told; }});
+    (*test.Animation().characterAnimationEvents.*c.end).Add({test.hero.Get(), [&] { ++told; }});
     test.Animation().SetAnimationAction(c.action);
     test.Step();
     EXPECT_EQ(told, 0);

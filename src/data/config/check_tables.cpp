@@ -117,6 +117,7 @@ class TableCheck {
       const GameItemsData* item = GameItemsDataMgr::Find(skin.Id);
       if (!item || item->type != ItemType::Clothes || item->model.empty())
         Fault("skin_config", skin.Id, "needs clothes with a model");
+      Known<weapon_config>("skin_config", skin.Id, "weapon_config", skin.Id);
       const skinSuit_config* suit = skinSuit_configMgr::Find(skin.suitId);
       if (!suit || std::find(suit->skins.begin(), suit->skins.end(), skin.Id) == suit->skins.end()) {
         Fault("skin_config", skin.Id, "its suit doesn't list it");
@@ -129,6 +130,7 @@ class TableCheck {
   void Weapons() {
     for (const weapon_config& weapon : weapon_configMgr::List()) {
       const GameItemsData* item = GameItemsDataMgr::Find(weapon.Id);
+      if (item && item->type == ItemType::Clothes) continue;  // a skin's row only names the effects of its blows
       if (!item || item->type != ItemType::Weapon) Fault("weapon_config", weapon.Id, "there is no such weapon");
       for (auto* place : {&weapon.coordinate, &weapon.angle, &weapon.coordinateUI, &weapon.angleUI}) {
         if (place->size() != 3) Fault("weapon_config", weapon.Id, "places and angles are three numbers");

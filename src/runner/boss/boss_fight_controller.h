@@ -34,6 +34,7 @@ class BossFightController : public engine::Component {
   void HandleQteSuccess() {}
   void HandleQteFailed() {}
   void QteAgain() {}
+  void resumeRun() { engine::Unbuilt("the run after a boss fight"); }
   float GetBossHealthOnEnd() const { return 0; }
   void ResetBossPositionToCharacterPosition() {}
 

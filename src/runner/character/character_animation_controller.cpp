@@ -1,6 +1,7 @@
 #include "runner/character/character_animation_controller.h"
 
-#include "engine/objects/world.h"
+#include "animation/animation_state_machine.h"
+#include "runner/character/add_ons/character_add_ons_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
@@ -20,6 +21,7 @@ static void ShakeCamera(float intensity) {
 void CharacterAnimationController::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("CharacterPathKinematics", characterPathKinematics);
+  f("MinLaneChangeSpeed", MinLaneChangeSpeed)("MaxLaneChangeSpeed", MaxLaneChangeSpeed);
 }
 
 void CharacterAnimationController::StartRun(CharacterInstance& character, bool withIntro) {
@@ -28,10 +30,49 @@ void CharacterAnimationController::StartRun(CharacterInstance& character, bool w
 }
 
 void CharacterAnimationController::SetCharacter(CharacterInstance* character) {
-  mainCharacterAnimationController = character ? character->mainCharacterAnimationController : nullptr;
+  constexpr auto handler = &CharacterAnimationController::OnPostStateChangeEvent;
+  if (characterInstance)
+    characterInstance->animationStateMachine->Callbacks.OnPostStateChangeEvent.Remove(this, handler);
+  characterInstance = character;
+  mainCharacterAnimationController = character ? character->mainCharacterAnimationController.get() : nullptr;
+  if (character) character->animationStateMachine->Callbacks.OnPostStateChangeEvent.Add(this, handler);
 }
 
-void CharacterAnimationController::Reset(bool withIntro) { mainCharacterAnimationController->StartRun(withIntro); }
+void CharacterAnimationController::Reset(bool withIntro) {
+  mainCharacterAnimationController->SetASMSpeed(1);
+  // He lands now, however long the run took to load: the end of that clip sets him off.
+  if (withIntro) return mainCharacterAnimationController->SetCustomTrigger("RunBegins");
+  characterInstance->Reset();
+  SetAnimationAction(CharacterAction::Start);
+}
+
+void CharacterAnimationController::OnPostStateChangeEvent(int layerIndex, int, int) {
+  constexpr float kSlow = 12, kFast = 36;
+  auto changesLane = [](const AnimationStateMachine::State* state) {
+    return state && state->AttributeMask >> int(CharacterAttribute::ChangingLane) & 1;
+  };
+  AnimationStateMachine::Layer& layer = characterInstance->animationStateMachine->Layers.front();
+  if (layerIndex != 0 || !changesLane(layer.CurrentState)) return;
+  const float haste = engine::Clamp01((characterPathKinematics->RunningSpeed - kSlow) / (kFast - kSlow));
+  layer.CurrentState->Speed = engine::Lerp(MinLaneChangeSpeed, MaxLaneChangeSpeed, haste);
+  if (changesLane(layer.PreviousState))
+    layer.CurrentNormalizedTime = 1 - layer.PreviousNormalizedTime;  // he turns back
+}
+
+void CharacterAnimationController::HideAllProps() {
+  if (mainCharacterAnimationController) mainCharacterAnimationController->CharacterAddonsController->Reset();
+}
+
+void CharacterAnimationController::SetAnimationAction(CharacterAction action) {
+  mainCharacterAnimationController->SetAnimationAction(action);
+}
+
+void CharacterAnimationController::OnLaneChange(int lane) { mainCharacterAnimationController->SetLaneIndex(lane); }
+
+void CharacterAnimationController::OnPortalStart() {
+  SetAnimationAction(CharacterAction::Portal);
+  HideAllProps();
+}
 
 void CharacterAnimationController::OnUpdate() {
   mainCharacterAnimationController->SetAnimationInAir(!characterPathKinematics->IsNearGround);
@@ -65,10 +106,14 @@ void CharacterAnimationController::OnCrash() {
   ShakeCamera(0.25f);
 }
 
-void CharacterAnimationController::OnHitFront() {
-  Hit(HitAction::Front);
-  mainCharacterAnimationController->OnHitFront(1);
+// He stumbles away from what he grazed.
+void CharacterAnimationController::OnNearMissStart(CollideType type) {
+  Hit(type == CollideType::ClipSideLeft    ? HitAction::Right
+      : type == CollideType::ClipSideRight ? HitAction::Left
+                                           : HitAction::Feet);
 }
+
+void CharacterAnimationController::OnHitFront() { Hit(HitAction::Front); }
 void CharacterAnimationController::OnSideHitLeft() { Hit(HitAction::Left); }
 void CharacterAnimationController::OnSideHitRight() { Hit(HitAction::Right); }
 

@@ -17,7 +17,12 @@ class CharacterAnimationController : public engine::Component {
   void SetCharacter(CharacterInstance* character);
   void ResetToStartPosition() { Reset(false); }
   void OnUpdate();
-  void EndRun() {}
+  void EndRun() { HideAllProps(); }
+  void HideAllProps();
+  void SetAnimationAction(CharacterAction action);
+  void OnLaneChange(int lane);
+  void OnPortalStart();
+  void OnNearMissStart(CollideType type);
   void OnCrash();  // by the kinematics' crash mode
   void OnHitFront();
   void OnSideHitLeft();
@@ -28,9 +33,13 @@ class CharacterAnimationController : public engine::Component {
  private:
   void Reset(bool withIntro);
   void Hit(HitAction action);
+  void OnPostStateChangeEvent(int layer, int previousState, int newState);
 
   engine::Ref<CharacterPathKinematics> characterPathKinematics;
   engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
+  engine::Ref<CharacterInstance> characterInstance;
+  float MinLaneChangeSpeed = 0.8f;  // of his lane-change clips, while he runs at 12 or less
+  float MaxLaneChangeSpeed = 1.1f;  // at 36 or more
 };
 
 }  // namespace game

@@ -2,9 +2,11 @@
 #include <string>
 
 #include "audio/enums.h"
-#include "engine/objects/delegate.h"
+#include "runner/character/base_animation_events.h"
 
 namespace game {
+
+class MainCharacterAnimationController;
 
 // Whom his clips of a boss's quick-time event call, while there is one.
 struct QteCallbacks {
@@ -14,8 +16,9 @@ struct QteCallbacks {
 };
 
 // What the hero's clips tell the game at their moments. The run waits for some of them: without OnCrashEnd no save-me
-// offer comes, without OnIntroEnd he never sets off.
-struct CharacterAnimationEvents {
+// offer comes, without OnIntroEnd he never sets off. The source file lists which event of a clip calls which of them.
+class CharacterAnimationEvents : public BaseAnimationEvents {
+ public:
   // --- his motion ---
   engine::Event<> OnIntroEnd;              // he may move
   engine::Event<> OnDuckStart, OnDuckEnd;  // between them he fits under slide obstacles
@@ -41,7 +44,9 @@ struct CharacterAnimationEvents {
   engine::Event<> OnTackleAction1, OnTackleAction2, OnTackleAction3, OnTackleAction4;
   engine::Event<> OnTracleFeverAciton1, OnTracleFeverAciton2, OnTracleFeverAciton3, OnTracleFeverAciton4,
       OnTracleFeverAciton5, OnTracleFeverAciton6;
-  engine::Event<const std::string&, bool> SetEffectActiveAction;  // one of his effects, shown or hidden
+  engine::Event<const std::string&, bool> SetEffectActiveAction;   // one of his effects, shown or hidden
+  engine::Event<float, float, bool, bool> OnEnableAnimatedCamera;  // blend start and end, follows the curve, clamped
+  engine::Event<> OnLandingAfterQTEEnd;
   QteCallbacks qte;
   engine::Delegate<void()> BossDismissCallBack;
 
@@ -55,8 +60,48 @@ struct CharacterAnimationEvents {
   engine::Event<> CharacterOutroStart, CharacterOutroEnd;
   engine::Event<MusicState> OnMusicStateChange;
 
-  void StopLoopAudioEvent(int /*slot*/) {}  // of the four looping sounds that his clips can play
-  void PauseAllLoopAudioEvents(bool /*pause*/) {}
+  engine::Event<> OnRopeSlideEnd, OnSmackVfx, OnNearMissEnd, OnStartCelebrationVfx;
+
+  // --- the hub and menus ---
+  engine::Event<> OnHomeToRunnerLoad;                                      // on his way from the hub: the run may load
+  engine::Event<MainCharacterAnimationController&> OnIdleAnimationChange;  // his next idle clip is to be chosen
+  engine::Event<> OnIntroPreStart, OnIntroStart, OnRouletteCelebrationEnd, OnHomeToRunnerHideShip, OnShowBox;
+  engine::Event<> OnIntroStoryTransformation, OnIntroCrystalTransitionStart;
+  engine::Event<> OnCharacterTutorialOutline, OnCharacterTutorialOutlineHide;
+
+  engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
+
+  // --- events that do something themselves ---
+  void PlayCharacterAudioEvent(Sound rufo, Sound bodo, Sound oskar, Sound selka, Sound pimmi);
+  void ResetToRunning();
+  void ShowGoldCoinsReward();
+  void HideGoldCoinsReward();
+  void GiveBackCamera();  // a boss's quick-time event is over
+  // These write the time and the clip variant of the layer that is being stepped.
+  void SetAnimationTime(float min, float max, bool round);
+  void SetRandomAnimationIndex(int maximum) { SetRandomAnimationIndex(0, maximum); }
+  void SetRandomAnimationIndex(int minimum, int maximum);  // one of `maximum` many, if possible not the last one
+  void SwitchAnimationIndex();
+  void SetAnimationIndexWithProbability(float p0, float p1, float p2, float p3);
+  void RevertAnimationIndex() { ChooseAnimationIndex(-1); }
+  void InverseNormalizedTime();
+  void ContinueNormalizedTime();
+
+  // --- events that are only passed on ---
+  template <auto Callback, class... Arguments>
+  void Relay(Arguments... arguments) {
+    (this->*Callback)(arguments...);
+  }
+  template <auto Callback, class... Arguments>
+  void RelayQte(Arguments... arguments) {
+    if (const auto callback = qte.*Callback) callback(arguments...);  // a copy: it may unregister itself
+  }
+  void BossDefaultEnd();
+  void IdleAnimationChange();
+
+ private:
+  void ChooseAnimationIndex(int index);
+  int LastAnimationIndex = -1;
 };
 
 }  // namespace game

@@ -5,9 +5,11 @@
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
+#include "runner/character/character_figure.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
@@ -20,7 +22,6 @@
 #include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/streaming/stage_data.h"
 #include "runner/effects/screen_fades.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_gadgets_controller.h"
@@ -53,10 +54,10 @@ void CharacterPathKinematics::Init() {
 }
 
 void CharacterPathKinematics::SetCharacter(CharacterInstance* character) {
-  if (mainCharacterAnimationController) Listen(mainCharacterAnimationController->events, false);
+  if (mainCharacterAnimationController) Listen(*mainCharacterAnimationController->characterAnimationEvents, false);
   characterController = character ? character->characterController : nullptr;
-  mainCharacterAnimationController = character ? character->mainCharacterAnimationController : nullptr;
-  if (mainCharacterAnimationController) Listen(mainCharacterAnimationController->events, true);
+  mainCharacterAnimationController = character ? character->mainCharacterAnimationController.get() : nullptr;
+  if (mainCharacterAnimationController) Listen(*mainCharacterAnimationController->characterAnimationEvents, true);
 }
 
 void CharacterPathKinematics::Listen(Events& events, bool on) {
@@ -168,7 +169,10 @@ void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSup
   PositionCharacterOnLane(position.x < -0.4f ? 0 : position.x < 0.4f ? 1 : 2);
   UpdateChangeLaneMesh();
   SetAllowedInputFilter(withIntro ? 0 : All);
-  if (mainCharacterAnimationController) mainCharacterAnimationController->SetRunNormalTypeIndex(0);
+  if (mainCharacterAnimationController) {
+    mainCharacterAnimationController->SetRunNormalTypeIndex(0);
+    mainCharacterAnimationController->SetAnimationInSaveMe(false);
+  }
   if (runnerController->runnerUiController)
     runnerController->runnerUiController->InitHpBarProgress(Main::Instance().runnerAttributeMgr->MaxGameHp());
 }
@@ -180,7 +184,8 @@ void CharacterPathKinematics::OnIntroEnd() {
 }
 
 void CharacterPathKinematics::Pause(bool pause) {
-  if (mainCharacterAnimationController) mainCharacterAnimationController->events.PauseAllLoopAudioEvents(pause);
+  if (mainCharacterAnimationController)
+    mainCharacterAnimationController->characterAnimationEvents->PauseAllLoopAudioEvents(pause);
 }
 
 void CharacterPathKinematics::SetCharacterEffectActive(const std::string& effect, bool on) {
@@ -336,6 +341,7 @@ void CharacterPathKinematics::OnLateUpdate() {
   if (moves) {
     characterController->CharacterTransform->SetPosition(WorldSpacePosition);
     characterController->CharacterTransform->SetRotation(WorldspaceRotation);
+    characterController->figure->Glide(GameTime::DeltaTime());
   }
   if (characterController) {
     FollowRootMotion();
@@ -363,17 +369,15 @@ void CharacterPathKinematics::FollowRootMotion() {
 }
 
 void CharacterPathKinematics::SetShadow() {
-  constexpr float kOverRoof = 2.3f;  // seconds into the climb, from when the roof is below him
-  constexpr float kOffRoof = 0.2f;   // seconds into the drop, from when the road is
+  constexpr float kOverEnd = 1.5f;  // seconds into the climb or the drop, from when his shadow lies at its end
   const float root = characterController->RootJoint->Position().y;
-  float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y), distance = (root - ground) * 4;
-  if (TransitionDownTime >= kOffRoof || TransitionUpTime > kOverRoof) {
+  float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y);
+  float distance = (root - (TransitionDownTime > 0 ? RooftopHeight : ground)) * 4;
+  if (TransitionDownTime >= kOverEnd || TransitionUpTime > kOverEnd) {
     ground = TransitionEndPosition.y;
     distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
   }
   characterController->SetShadowValues(ground, distance);
-  // On the way down the house ends under him: the disc waits on the road.
-  mainCharacterAnimationController->SetShadowHeight(TransitionDownTime > 0 ? TransitionEndPosition.y : ground);
   runnerController->runnerGadgetsController->TrySetShadowValues(ground, distance);
 }
 

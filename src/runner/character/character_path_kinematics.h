@@ -18,7 +18,7 @@ class FCCharacterController;
 class LevelBlockBehaviour;
 class MainCharacterAnimationController;
 class RunnerController;
-struct CharacterAnimationEvents;
+class CharacterAnimationEvents;
 struct QteCallbacks;
 
 // Moves the hero along the three lanes of the track: his speed, the queue of his moves, jumps and slides, set pieces

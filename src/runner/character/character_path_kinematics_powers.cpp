@@ -1,4 +1,5 @@
 // Where the hero's motion meets his superpower, his weapons, boss fights and the fever.
+#include "engine/clips/state_player.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/util/static_random.h"
@@ -50,6 +51,7 @@ void CharacterPathKinematics::OnSuperpowerBlast() {
 }
 
 void CharacterPathKinematics::OnSuperpowerEnd() {
+  if (!runnerController->InSuperpower) return;  // the run ended it, and his clip follows
   runnerController->EndSuperpower();
   if (RooftopHeight > 0) runnerController->FindSafePosition(WorldSpacePosition);
   SuperPowerTime = -1;
@@ -117,13 +119,13 @@ void CharacterPathKinematics::StartFireBallAbility() {
 void CharacterPathKinematics::OnFireBallStart() {
   auto& effect = runnerController->characterController->FireBallVfx;
   if (!effect) return;
-  effect->SetActive(false);  // from its start
-  effect->SetActive(true);
+  effect->Node().SetActive(true);
+  effect->Play("Effect_Boos_huoqui_baodian");
 }
 
 void CharacterPathKinematics::OnFireBallEnd() {
   runnerController->FireBallAbilityEnd();
-  if (auto& effect = runnerController->characterController->FireBallVfx) effect->SetActive(false);
+  if (auto& effect = runnerController->characterController->FireBallVfx) effect->Node().SetActive(false);
 }
 
 void CharacterPathKinematics::ResetFireBallAbility() {
@@ -133,13 +135,13 @@ void CharacterPathKinematics::ResetFireBallAbility() {
 // --- boss fights ---
 
 void CharacterPathKinematics::RegisterQteAction(const QteCallbacks& callbacks) {
-  mainCharacterAnimationController->events.qte = callbacks;
+  mainCharacterAnimationController->characterAnimationEvents->qte = callbacks;
 }
 
 void CharacterPathKinematics::UnRegisterQteAction() { RegisterQteAction({}); }
 
 void CharacterPathKinematics::RegisterBossDefaultEndAction(const engine::Delegate<void()>& callback) {
-  mainCharacterAnimationController->events.BossDismissCallBack = callback;
+  mainCharacterAnimationController->characterAnimationEvents->BossDismissCallBack = callback;
 }
 
 void CharacterPathKinematics::UnRegisterBossDefaultEndAction() { RegisterBossDefaultEndAction({}); }

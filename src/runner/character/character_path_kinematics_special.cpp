@@ -8,10 +8,10 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/snowball_controller.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/track/obstacles/collidable_object.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/triggers/kite_controller.h"
@@ -79,7 +79,7 @@ void CharacterPathKinematics::AddRooftopTransition(bool intro, Vec3 end) {
     ++RunnerReportRecordManager::Instance().ExitRoofCnt;
   }
   Play(intro ? CharacterAction::RooftopIn : CharacterAction::RooftopOut);
-  mainCharacterAnimationController->OnUpdate(0.001f, CurrentSpeed, false);  // seen in this frame
+  mainCharacterAnimationController->OnUpdate(0.001f);  // seen in this frame
 }
 
 void CharacterPathKinematics::OnTransitionStart() { mainCharacterAnimationController->SetAnimationInTransition(true); }
@@ -106,6 +106,7 @@ void CharacterPathKinematics::OnCustomTransitionUpEnd(float height) {
 void CharacterPathKinematics::OnTransitionGroundTouch() { runnerController->OnRooftopTransitionGroundTouch(); }
 
 void CharacterPathKinematics::OnTransitionDownEnd() {
+  if (TransitionDownTime < 0) return;
   Camera().CameraOverridenY.reset();
   WorldSpacePosition.y = 0;
   CurrentLanePosition.z = WorldSpacePosition.z;
@@ -297,10 +298,11 @@ void CharacterPathKinematics::LeaveKite() {
   ResetIncreasedSpeed();
   Camera().EnableWindEffect(false);
   CurrentRunnerState = MotionState::Running;
-  mainCharacterAnimationController->events.StopLoopAudioEvent(kWindLoop);
+  mainCharacterAnimationController->characterAnimationEvents->StopLoopAudioEvent(kWindLoop);
 }
 
 void CharacterPathKinematics::OnKitingEnd() {
+  if (IsKiting) return;  // a second kite cut the landing short
   if (!std::exchange(kite_.animating, false)) return;
   Camera().SetCameraMode(CameraFollowMode::Normal);
   mainCharacterAnimationController->SetAnimationInKiting(false);
@@ -309,7 +311,7 @@ void CharacterPathKinematics::OnKitingEnd() {
 }
 
 void CharacterPathKinematics::OnKiteReleased() {
-  if (characterController->kiteController) characterController->kiteController->EnableKite(false);
+  if (!IsKiting && characterController->kiteController) characterController->kiteController->EnableKite(false);
 }
 
 void CharacterPathKinematics::ResetKiting() {
@@ -376,6 +378,7 @@ void CharacterPathKinematics::ResetSnowball() {
   InSnowball = false;
   snowball_.Reset();
   if (auto& ball = characterController->snowballController) ball->EndSnowball();
+  mainCharacterAnimationController->SetAnimationInSnowball(false);
   runnerController->pickUpsController->PauseBoosts(false, true);
   ResetIncreasedSpeed();
   CurrentRunnerState = MotionState::Running;
@@ -406,7 +409,7 @@ void CharacterPathKinematics::TryToReenterCharge() {
 
 void CharacterPathKinematics::ListenForBrokenCharge(bool on) {
   if (!mainCharacterAnimationController) return;  // the run is over
-  auto& broken = mainCharacterAnimationController->events.OnCheckpointChargeBroken;
+  auto& broken = mainCharacterAnimationController->characterAnimationEvents->OnCheckpointChargeBroken;
   broken.Remove(this, &CharacterPathKinematics::TryToReenterCharge);
   if (on) broken.Add(this, &CharacterPathKinematics::TryToReenterCharge);
 }

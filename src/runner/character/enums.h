@@ -27,5 +27,22 @@ ENUM(FightAction, None, Kick, CheckpointImpact, CheckpointCharge, CheckpointChar
 ENUM(JumpType, Normal, Super, Crane)
 ENUM(FeverAttackType, None, CutRightToLeft, CutLeftToRight, PoleRightToLeft, PoleLeftToRight, SlashRightToLeft,
      SlashLeftToRight)
+ENUM(BuildAction, None, SwipeLeft, SwipeRight, Upgraded)
+ENUM(SelectionAction, None, Start, Changed, Selected, StatsUpgraded, Switch)
+ENUM(TutorialAction, None, CharacterStart, CharacterEnd, CharacterUpgrade)
+ENUM(LookBackSide, Left, Right)
+ENUM(QTEStart, Start1 = 1, Start2)
+ENUM(QTEATK, Loop, Atk1, Atk2, Atk3, Atk4)
+ENUM(QTEEnd, End1 = 1)
+ENUM(QTEFail, None, Fail1)
+ENUM(SideRunStatus, None, In, Out)
+ENUM(BuilderStatus, None, Intro, Building)
+// The numbers of the bits in the AttributeMask of his states.
+ENUM(CharacterAttribute, Ducking, Jumping, GameOver, ChangingLane, AirbornOutro, Airborn, Sliding, Kiting)
+
+// Bits: a skin consists of some of them.
+ENUM(SkinPartType, FaceAddon = 1, UpperBody = 2, LowerBody = 4, HeadAddon = 8, BackAddon = 16, HandsAddon = 32,
+     FeetAddon = 64, SpecialItem = 128, COUNT = 256)
+ENUM(SkinDataType, Normal, NoSuperpower)
 
 }  // namespace game

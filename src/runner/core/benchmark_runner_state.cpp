@@ -27,6 +27,7 @@ constexpr float kProgressStart = 0.6f, kProgressStep = 0.05f;
 
 void BenchmarkRunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
+  Main::Instance().characterManager->LoadSavedSelectedCharacter();
   const auto* wanted = data.As<BenchmarkRunnerStateData>();
   StateData = wanted ? *wanted : BenchmarkRunnerStateData();
   runnerController = static_cast<RunnerController*>(sceneController.Get());

@@ -22,6 +22,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
@@ -37,7 +38,6 @@
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/fever_controller.h"
@@ -99,7 +99,7 @@ void RunnerController::OnExit() { SetCallbacks(false); }
 
 void RunnerController::SetCallbacks(bool activate) {
   if (!character_) return;
-  CharacterAnimationEvents& events = character_->mainCharacterAnimationController->events;
+  CharacterAnimationEvents& events = *character_->characterAnimationEvents;
   auto bind = [&](engine::Event<>& event, void (RunnerController::*handler)()) {
     event.Remove(this, handler);  // it hears each of them once
     if (activate) event.Add(this, handler);
@@ -136,16 +136,19 @@ void RunnerController::SetSelectedCharacter(CharacterInstance* instance) {
   runnerStateData->ActiveCharacter = instance;
   character_ = instance;
   characterController = instance->characterController;
-  characters.SetCharacterActive(true);
+  characters.SetCharacterActive(*instance, true);
+  characterController->SetCharacterActive(true);  // a screen may have hidden him
+  instance->AttachToMain();
+  instance->Reset();  // before the run listens: clips that are cut short tell their ends
   instance->mainCharacterAnimationController->runnerGadgetsController = runnerGadgetsController;
   instance->InstantiateRunnerEffects();
   superpowerController = characterController->superpowerController;
-  projectileController->Init(*this, *characters.CharacterCustomizations->ProjectilesConfiguration);
+  projectileController->Init(*this, *characters.characterCustomizations->ProjectilesConfiguration);
   characters.SelectedCharacter = instance;
   SetCallbacks(true);
   pickUpsController->SetActiveCharacter(instance);
-  instance->mainCharacterAnimationController->events.OnMusicStateChange.Add(this, &RunnerController::SetMusicState);
-  instance->Node().SetLocalScale(Vec3(1));
+  instance->characterAnimationEvents->OnMusicStateChange.Add(this, &RunnerController::SetMusicState);
+  characterController->Node().SetLocalScale(Vec3(1));
   characterAnimationController->SetCharacter(instance);
   characterPathKinematics->SetCharacter(instance);
   runnerUiController->SetCharacter(instance->CharacterType);
@@ -157,7 +160,7 @@ void RunnerController::CleanCharacterAnimationEvents() {
   characterAnimationController->SetCharacter(nullptr);
   if (!character_) return;
   MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
-  animation.events.OnMusicStateChange.Remove(this, &RunnerController::SetMusicState);
+  animation.characterAnimationEvents->OnMusicStateChange.Remove(this, &RunnerController::SetMusicState);
   animation.runnerGadgetsController = nullptr;
   character_ = nullptr;
 }
@@ -294,7 +297,6 @@ void RunnerController::EndRun() {
   root.specialEventsManager->OnGoalUpdated.Remove(this, &RunnerController::OnSpecialEventProgressUpdate);
   root.mainMissionManager->OnGoalUpdated.Remove(this, &RunnerController::OnMainMissionProgressUpdate);
   CleanCharacterAnimationEvents();
-  root.characterManager->SetCharacterActive(false);
   shouGuide = false;
   StopRoutines();  // those of the guide and of powers that still wait
   CancelInvokes();

@@ -2,12 +2,12 @@
 // position.
 #include "engine/objects/scene_object.h"
 #include "runner/character/character_path_kinematics.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/track/obstacles/collidable_object.h"
 
 namespace game {

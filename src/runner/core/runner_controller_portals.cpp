@@ -18,6 +18,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/runner_controller.h"
@@ -31,7 +32,6 @@
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/screen_fades.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/fever_controller.h"
@@ -320,7 +320,7 @@ WorldData* RunnerController::ChooseNextWorld(const std::vector<engine::Ref<World
 
 void RunnerController::OnLandingStart() {
   runnerInputController->EnableInput(false);
-  character_->Node().SetPosition(Vec3(0));
+  characterController->Node().SetPosition(Vec3(0));
 }
 
 void RunnerController::OnLandingEnd() {

@@ -1,7 +1,6 @@
 // The hero's powers in a run: the superpower's rush, the storm of a skill, shockwaves, weapons, and the gadget stage.
 #include "audio/game_audio_event_manager.h"
 #include "engine/drawing/camera.h"
-#include "engine/drawing/particle_system.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/util/time_utils.h"
@@ -11,6 +10,7 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
@@ -19,8 +19,8 @@
 #include "runner/core/runner_manager.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
+#include "runner/effects/particle_system_component.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
@@ -197,7 +197,7 @@ void RunnerController::StartGadgetTransition(GadgetType gadget) {
   runnerGadgetsController->PrepareJetbike(*character_);
   RunnerEvents::Instance().OnGadgetStarted(gadget);
   character_->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GadgetStart);
-  character_->mainCharacterAnimationController->OnUpdate(0, characterPathKinematics->CurrentSpeed, false);
+  character_->mainCharacterAnimationController->OnUpdate(0);
   Camera().EnableTunnel(TunnelType::Gadget);
   Camera().SetAnimatedCameraMode(4.5f, 5, false, true, false);
   Camera().SetAnimatedCameraStartBlend(0.25f);

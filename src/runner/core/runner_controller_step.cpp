@@ -7,10 +7,10 @@
 #include "progression/missions/runner_task_data_manager.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
-#include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
-#include "runner/character/main_character_animation_controller.h"
+#include "runner/character/superpowers/superpower_controller.h"
+#include "runner/character/superpowers/trail_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
@@ -19,7 +19,6 @@
 #include "runner/core/streaming/horizon_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/effects/superpower_controller.h"
 #include "runner/effects/vfx_manager.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/track/pickups/pick_ups_controller.h"
@@ -37,12 +36,6 @@ void RunnerController::OnUpdate() {
   const float deltaTime = GameTime::DeltaTime();
   runnerStateData->UpdateRunDuration();
   root.characterManager->OnUpdate(deltaTime);
-  if (character_ && !Paused) {  // his clips say what he does in this frame
-    const CharacterPathKinematics& hero = *characterPathKinematics;
-    const bool stands = hero.IsSaveMeInProgress && !hero.CanMove;
-    character_->mainCharacterAnimationController->OnUpdate(deltaTime, stands ? 0 : hero.CurrentSpeed,
-                                                           hero.IsInTheAir());
-  }
   if (IsTeleporting()) {
     if (!Paused) UpdateTeleport();
     return UpdateDips();
@@ -75,7 +68,7 @@ void RunnerController::UpdateRunner() {
   if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)
     data.IsHighScoreReached = true;
   runnerInputController->OnUpdate();
-  superpowerController->IsOnRamp = hero.IsOnRamp;
+  superpowerController->trailController->IsOnRamp = hero.IsOnRamp;
   hero.OnUpdate(deltaTime);
   characterAnimationController->OnUpdate();
   pickUpsController->OnUpdate(deltaTime);

@@ -43,6 +43,8 @@ class RunnerUIController : public OffsetedUIController {
   void PlaySpecialEventGameOverSequence() { engine::Unbuilt("the end of a won level"); }
   void ShowGuide(GuideFun, float) { engine::Unbuilt("the guide within a run"); }
   void HideGuide() {}
+  void ShowGoldRewardTip() { engine::Unbuilt("the tip of a fight's coins"); }
+  void HideGoldRewardTip() {}
   void PauseQTE() {}
   void ResumeQTE() {}
   void RunGameOver() { engine::Unbuilt("the display's end of a run"); }

@@ -52,7 +52,7 @@ class CameraFollowPlayer : public engine::Component {
   // --- the hero ---
   void SetCharacter(engine::SceneObject* root, engine::SceneObject* animationCamera,
                     engine::SceneObject* animationAttribute);
-  void SetTunnel(engine::SceneObject& tunnel, int characterIndex, const CharacterSkinGroup* skin,
+  void SetTunnel(engine::SceneObject& tunnel, int characterIndex, CharacterSkinGroup* skin,
                  FCCharacterController* character);
 
   // --- views; seconds ---

@@ -21,7 +21,7 @@ void CameraFollowPlayer::SetCharacter(engine::SceneObject* root, engine::SceneOb
 
 // --- tunnels ---
 
-void CameraFollowPlayer::SetTunnel(engine::SceneObject& tunnel, int characterIndex, const CharacterSkinGroup* skin,
+void CameraFollowPlayer::SetTunnel(engine::SceneObject& tunnel, int characterIndex, CharacterSkinGroup* skin,
                                    FCCharacterController* character) {
   if (Tunnel) engine::Destroy(&Tunnel->Node());
   Tunnel = engine::Instantiate(tunnel, &Node()).Get<TunnelController>();

@@ -9,7 +9,7 @@ namespace game {
 CLASS(KiteController);
 
 void KiteController::Describe(engine::Fields& f) {
-  Component::Describe(f);
+  AddOnController::Describe(f);
   f.Optional("EagleAnimController", EagleAnimController);
 }
 

@@ -1,12 +1,12 @@
 #pragma once
-#include "engine/objects/component.h"
+#include "runner/character/add_ons/add_on_controller.h"
 
 namespace game {
 
 class EagleAnimationController;
 
 // The kite that a hero glides on, with the eagle that carries it. His kinematics show and steer it.
-class KiteController : public engine::Component {
+class KiteController : public AddOnController {
  public:
   void Describe(engine::Fields&) override;
   void EnableKite(bool on);
