@@ -176,6 +176,34 @@ TEST(Save, ADamagedRecordIsSetAside) {
   }
 }
 
+TEST(Save, TheSaveBeforeADamagedRecordIsPlayedOn) {
+  const std::function<void(engine::Store&)> damages[] = {
+      [](engine::Store& store) { store.SetText(GameDataKey::ALL_MESSAGE, "{broken"); },
+      [](engine::Store& store) { store.SetInt(GameDataKey::ALL_MESSAGE, 5); },
+  };
+  for (auto& damage : damages) {
+    TestData game;
+    const std::string path = engine::Store::Instance().Path();
+    game.Close();
+    engine::Store file(path);
+    file.SetText(GameDataKey::ALL_MESSAGE, R"({"bIsRegister":false,"GameItemInfo":[{"Id":2,"Count":77}]})");
+    file.Save();
+    damage(file);
+    file.Save();
+
+    game.Start();
+    for (int save : {1, 2}) {  // the start's own, which leave nothing of it in the ".bak"
+      engine::Store::Instance().SetInt("other", save);
+      engine::Store::Instance().Save();
+    }
+    testing::internal::CaptureStderr();
+    game.EnterGame();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("kept as \"all_message.damaged-1\" in " + path), path.npos);
+    EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 77);
+    EXPECT_TRUE(engine::Store::Instance().Has("all_message.damaged-1"));
+  }
+}
+
 TEST(Save, APartlyDamagedArenaRecordIsSetAsideOnce) {
   TestData game;
   engine::Store::Instance().SetText(GameDataKey::ZIZ_MESSAGE, R"({"score":"x","openId":"fox"})");

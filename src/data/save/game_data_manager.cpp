@@ -4,6 +4,7 @@
 #include "data/save/net_login_mgr.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
+#include "engine/platform/notices.h"
 #include "engine/storage/store.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
@@ -15,32 +16,49 @@ using engine::Store;
 
 namespace {
 
-// What the store holds under that key. False when there is nothing that could be read at all. A text with faults is
-// kept under another key first: the next write replaces it.
+struct Reading {
+  bool usable = true;  // else nothing of it could be read
+  std::string fault;   // the first
+};
+
 template <class T>
-bool ReadStored(const char* key, T& record) {
-  std::string text = Store::Instance().GetText(key);
-  if (text.empty()) return false;
-  std::string fault;
-  bool readable = true;
+Reading Read(const std::string& text, T& record) {
+  Reading reading;
   engine::ReadOptions options;
   options.fault = [&](int, const std::string& place, const std::string& reason) {
-    readable = readable && !place.empty();  // else only that member keeps its default
-    if (fault.empty()) fault = place + ": " + reason;
+    reading.usable = reading.usable && !place.empty();  // else only that member keeps its default
+    if (reading.fault.empty()) reading.fault = place + ": " + reason;
   };
   try {
-    ReadRecord(Json::Parse(text), record, options);
+    const Json json = Json::Parse(text);
+    if (!json.IsObject()) return {false, "it is no record"};
+    ReadRecord(json, record, options);
   } catch (const engine::JsonError& error) {
-    readable = false;
-    fault = error.what();
+    return {false, error.what()};
   }
-  if (fault.empty()) return true;
+  return reading;
+}
 
-  std::string copy;
-  for (int n = 1; copy.empty() || Store::Instance().Has(copy); ++n) copy = key + (".damaged-" + std::to_string(n));
-  Store::Instance().SetText(copy, std::move(text));
-  BlLog::ErrorT("GameDataManager", "The stored {0} is damaged and stays as {1}: {2}", key, copy, fault);
-  return readable;
+// What the store holds under that key; false when there is nothing that could be read at all. A damaged value is set
+// aside, and the player is told. The whole record of the save before it counts for more than what is left of it.
+template <class T>
+bool ReadStored(const char* key, T& record) {
+  Store& store = Store::Instance();
+  if (!store.Has(key)) return false;
+  const Reading reading = Read(store.GetText(key), record);
+  if (reading.fault.empty()) return true;
+
+  const std::string copy = store.SetAside(key);
+  BlLog::ErrorT("GameDataManager", "The stored {0} is damaged and stays as {1}: {2}", key, copy, reading.fault);
+  T earlier;
+  const bool restored = Read(store.EarlierText(key), earlier).fault.empty();
+  if (restored) record = std::move(earlier);
+  engine::Notices::Tell("Your saved progress was damaged and is kept as \"" + copy + "\" in " + store.Path() + ". " +
+                        (restored         ? "The game goes on from the save before it."
+                         : reading.usable ? "The game goes on with what could be read."
+                                          : "That record begins anew."));
+  if (restored || reading.usable) store.SetText(key, engine::RecordText(record));
+  return restored || reading.usable;
 }
 
 Json::Items PendingRequests() {
