@@ -1,5 +1,6 @@
 #include "runner/effects/performance_manager.h"
 
+#include "engine/drawing/screen.h"
 #include "engine/drawing/shader.h"
 #include "engine/objects/scene_object.h"
 #include "engine/platform/log.h"
@@ -43,6 +44,13 @@ void SetGlobalShaderKeywords(Quality quality) {
   engine::ShaderGlobals::SetKeyword(mid, quality == Quality::Mid);
 }
 
+// Chosen for drawing in software, where samples and corners cost most.
+engine::PictureCost CostOf(Quality quality) {
+  if (quality == Quality::Low) return {.samples = 0, .outlineError = 2.0f, .scale = 0.7f};
+  if (quality == Quality::Mid) return {.samples = 0, .outlineError = 1.0f};
+  return {.samples = 4, .outlineError = 0.3f};
+}
+
 }  // namespace
 
 void ShaderVariantsHolder::Describe(engine::Fields& f) {
@@ -64,6 +72,7 @@ void PerformanceManager::Init() {
   Quality stored = ReadQuality(record, OverrideQualityKey);
   if (stored == Quality::Undefined) stored = ReadQuality(record, QualityKey);
   SetDeviceQuality(stored);
+  engine::Screen::Instance().SetCost(CostOf(stored));  // also while there is no quality yet
   WarmupShaders();
 }
 
@@ -73,6 +82,7 @@ void PerformanceManager::SetDeviceQuality(Quality quality) {
   engine::ShaderGlobals::SetMaximumLevel(level);
   DeviceQuality = quality;
   SetGlobalShaderKeywords(quality);
+  engine::Screen::Instance().SetCost(CostOf(quality));
   OnDeviceQualityChanged(quality);
 }
 

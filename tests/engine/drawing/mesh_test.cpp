@@ -18,6 +18,21 @@ float VolumeOf(const Mesh& mesh) {  // positive only when every side of a closed
   return volume;
 }
 
+TEST(MeshShapes, SimplerOnesStayWithinTheirError) {
+  TestWorld world;
+  const MeshShape ball{.Kind = ShapeKind::Ball, .Size = Vec3(2), .Sides = 48};
+  size_t corners = SIZE_MAX;
+  for (float error : {0.005f, 0.02f, 0.1f}) {
+    Mesh mesh;
+    AddShape(mesh, *Simplified(ball, error));
+    EXPECT_LT(mesh.vertices.size(), std::exchange(corners, mesh.vertices.size()));
+    EXPECT_GT(VolumeOf(mesh), 4.19f * std::pow(1 - 2 * error, 3.0f));  // off in both directions of its grid
+  }
+  EXPECT_FALSE(Simplified(ball, 1.5f));
+  EXPECT_TRUE(Simplified({.Kind = ShapeKind::Cylinder, .Size = {0.02f, 3, 0.02f}}, 0.1f))
+      << "a thin pole is still seen";
+}
+
 TEST(MeshShapes, AreClosedAndLookOutwards) {
   TestWorld world;
   const std::vector<Vec2> arrow{{-1, 0}, {0, 1}, {1, 0}, {0, 0.5f}};  // hollow, area 0.5
