@@ -3,6 +3,10 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
 
 install_packages() {
+  if ! command -v apt-get >/dev/null; then
+    [ -d build ] || echo "There is no apt here, so nothing is installed. The build needs what Debian calls:" $(grep -v '^#' packages.txt)
+    return
+  fi
   local missing
   missing=$(grep -v '^#' packages.txt | while read -r package; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || echo "$package"
@@ -15,9 +19,28 @@ install_packages() {
   DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
+# Makes one line that counts up of the build's steps, and lets the compiler's messages through.
+show_progress() {
+  local line open="" step='^\[([0-9]+)/([0-9]+)\] (.*)'
+  while IFS= read -r line; do
+    if [[ $line =~ $step ]]; then
+      local done=${BASH_REMATCH[1]} all=${BASH_REMATCH[2]}
+      case ${BASH_REMATCH[3]} in Building* | Precompiling*) ;; *) continue ;; esac
+      # A log file gets a line now and then, a terminal one that is written over.
+      if [ -t 1 ]; then printf '\rBuilding: %s of %s' "$done" "$all"; open=yes
+      elif ((done % 100 == 0)); then echo "Building: $done of $all"; fi
+    elif [[ $line != "-- "* ]]; then
+      [ -z "$open" ] || echo
+      open=""
+      printf '%s\n' "$line"
+    fi
+  done
+  [ -z "$open" ] || echo
+}
+
 build() {  # preset, targets…
   local preset=$1; shift
   # Warnings stop only CI: a newer compiler must not stop a player's build.
   [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:-false}" >/dev/null
-  cmake --build "build/$preset" ${@:+--target "$@"} -- --quiet
+  NINJA_STATUS="[%f/%t] " cmake --build "build/$preset" ${@:+--target "$@"} | show_progress
 }
