@@ -122,7 +122,10 @@ void FCGameStateManager::MakeStates() {
 void FCGameStateManager::Init() {
   MakeStates();
   for (auto& state : AllStates) {
-    if (const StateData* data = Main::Instance().StateData->Find(state->GameState)) state->Data = *data;
+    if (const StateData* data = Main::Instance().StateData->Find(state->GameState))
+      state->Data = *data;
+    else
+      engine::ReportContent("states/" + engine::NameOf(state->GameState) + ".json", 0, "", "there is no such file");
   }
   Base::Init();
   whatsNewState->Init();

@@ -43,7 +43,11 @@ bool TableData::Read(const engine::Json& rows, const RowType& type, bool strictN
   };
   auto id = column("Id");
   Dic_Datas.reserve(count);
-  for (void* at : List_Datas) Dic_Datas[id(at)] = at;
+  for (row = 0; row < count; ++row) {
+    // In a download the last one counts. An author never means it.
+    const bool isNew = Dic_Datas.insert_or_assign(id(List_Datas[row]), List_Datas[row]).second;
+    if (!isNew && strictNames) options.fault(rows[row].Line(), "Id", "this id is given twice");
+  }
   if (!type.group) return true;
   auto group = column(type.group);
   for (void* at : List_Datas) Dic_Type_Datas[group(at)].push_back(at);

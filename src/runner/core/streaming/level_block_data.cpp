@@ -20,6 +20,7 @@ void SceneryData::Describe(engine::Fields& f) {
 }
 
 void LevelBlockData::OnLoad() {
+  if (Length <= 0) engine::ReportContent("", 0, Name(), "a level block needs a Length above 0");
   TrackRows rows(Placeables);
   for (const std::string& row : Rows) rows.ReadLanes(row);
   for (int start = 0; Scenery && start < Length; start += std::max(Scenery->Length, 1)) {

@@ -5,7 +5,7 @@
 #include "engine/text/format.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/road_behaviour.h"
-#include "runner/track/placeable_object.h"
+#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 
@@ -36,6 +36,20 @@ struct Thing {  // "coin*6+1.2"
   }
 };
 
+const PlaceableObject* FirstPrefab(const PlaceableData* kind) {
+  return kind && !kind->PrefabPairs.empty() ? kind->GetPrefabForWorld(kind->PrefabPairs[0].World) : nullptr;
+}
+
+// A plain obstacle that the hero can't jump over, slide under or climb.
+bool ClosesLane(const PlaceableProxyData& placement) {
+  constexpr float kHighestHurdle = 1;
+  const PlaceableObject* prefab = FirstPrefab(placement.placeableData.Get());
+  if (!prefab || &prefab->Class() != &engine::ClassOf<CollidableObject>()) return false;
+  using enum CollidableTypes;
+  const CollidableTypes type = static_cast<const CollidableObject*>(prefab)->CollidableType;
+  return (type == Barrier || type == Indestructible || type == NonClimb) && prefab->ObstacleSize.y > kHighestHurdle;
+}
+
 PlaceableProxyData& NewPlacement(const PlaceableObject& prefab, PlaceableData& kind) {
   auto* made = static_cast<PlaceableProxyData*>(prefab.CorrespondingType().Create());
   made->SetName(kind.Name());
@@ -60,9 +74,13 @@ TrackRows::Columns TrackRows::Split(const std::string& row, size_t columns) {
 
 void TrackRows::ReadLanes(const std::string& row) {
   Columns columns = Split(row, 3);
+  int closed = 0;
   for (int lane = 0; lane < 3; ++lane) {
+    const size_t first = placements_.size();
     Place(columns.things[size_t(lane)], float(lane - 1) * RoadBehaviour::LaneWidth, columns.z, 0);
+    if (first < placements_.size() && ClosesLane(*placements_[first])) ++closed;
   }
+  if (closed == 3) Report(row, "it closes all three lanes");
 }
 
 void TrackRows::ReadSides(const std::string& row, float offset, float end) {
@@ -77,8 +95,7 @@ void TrackRows::Place(const std::string& text, float x, float z, float end) {
   std::string path = "track/things/" + thing.name;
   auto* prepared = engine::Resources::Load<PlaceableProxyData>(path);  // a placement with more to it than its place
   auto* kind = prepared ? prepared->placeableData.Get() : engine::Resources::Load<PlaceableData>(path);
-  PlaceableObject* prefab =
-      kind && !kind->PrefabPairs.empty() ? kind->GetPrefabForWorld(kind->PrefabPairs[0].World) : nullptr;
+  const PlaceableObject* prefab = FirstPrefab(kind);
   if (!prefab && !prepared) return Report(text, "there is no such thing in track/things, or it has no template");
   Vec3 size = prefab ? prefab->ObstacleSize : Vec3(0);
   if (end > 0 && z + size.z > end) Report(text, "it reaches into the next level block");

@@ -16,6 +16,22 @@ void UniverseData::Describe(engine::Fields& f) {
   f("RooftopTutorialStage", RooftopTutorialStage)("GadgetTutorialStage", GadgetTutorialStage);
 }
 
+// No run can take place in a world without stages. The first sound one takes its place, so that the others keep their
+// numbers.
+void UniverseData::OnLoad() {
+  auto sound = std::find_if(AllWorlds.begin(), AllWorlds.end(), [](auto& w) { return w && !w->Stages.empty(); });
+  const engine::Ref<WorldData> substitute = sound == AllWorlds.end() ? nullptr : *sound;
+  auto check = [&](engine::Ref<WorldData>& world) {
+    if (!world || !world->Stages.empty()) return;
+    engine::ReportContent(world->Path() + ".json", 0, "Stages", "a world needs at least one stage");
+    world = substitute;
+  };
+  for (auto* world : {&MainWorld, &FeverWorld, &BossWorld}) check(*world);
+  for (auto& world : AllWorlds) check(world);
+  for (auto& world : SideWorlds) check(world);
+  for (GadgetWorldPair& pair : GadgetWorlds) check(pair.worldData);
+}
+
 WorldData& UniverseData::GetWorldByIndex(int index) const {
   return index >= 0 && size_t(index) < AllWorlds.size() ? *AllWorlds[size_t(index)] : *MainWorld;
 }

@@ -14,6 +14,7 @@ struct GadgetWorldPair {
 class UniverseData : public engine::Asset {
  public:
   void Describe(engine::Fields&) override;
+  void OnLoad() override;
 
   engine::Ref<WorldData> MainWorld;               // stands in for those that are missing
   std::vector<engine::Ref<WorldData>> AllWorlds;  // the regular ones, in the order of their unlocking
