@@ -31,8 +31,13 @@ void Session::Open() {
   if (options_.stepped) engine::Clock::Use(&clock_);
   world_ = std::make_unique<engine::World>(
       engine::WorldOptions{{.persistent = options_.store, .cache = options_.store + "/cache"}, options_.seed});
-  engine::Screen::Instance().Open({.size = options_.size, .title = "Rufo Run", .draw = options_.draw});
-  engine::Screen::Instance().ShowFrames(!options_.stepped);  // a script asks for the frames that it wants to see
+  engine::Screen& screen = engine::Screen::Instance();
+  engine::SetConsoleLog(false);  // the failure is told once, by whoever catches it
+  const bool opened =
+      screen.Open({.size = options_.size, .title = "Rufo Run", .draw = options_.draw, .fitDisplay = !options_.stepped});
+  engine::SetConsoleLog(true);
+  if (!opened) throw std::runtime_error(screen.Failure());
+  screen.ShowFrames(!options_.stepped);  // a script asks for the frames that it wants to see
   world_->AddStep(engine::World::Step::Draw, engine::DrawScene);
   auto& sound = engine::SoundOutput::Shared();
   if (!options_.sound.empty())
@@ -77,10 +82,11 @@ void Session::Frame(double seconds) {
 void Session::HandleWindow(int change) {
   switch (change) {
     case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
       return SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_FOCUS_GAINED:  // not every desktop tells of the return
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
       return SetPaused(false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return engine::Screen::Instance().WindowResized();

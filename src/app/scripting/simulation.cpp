@@ -1,17 +1,23 @@
 #include "app/scripting/simulation.h"
 
+#include <chrono>
 #include <ctime>
 
+#include "app/command_line.h"
 #include "app/player.h"
 #include "app/scripting/session.h"
 #include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/frame_record.h"
+#include "engine/drawing/screen.h"
+#include "engine/text/format.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/streaming/road_behaviour.h"
+#include "runner/core/streaming/universe_data.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/triggers/side_run_trigger.h"
@@ -110,22 +116,57 @@ class Bot {
   CharacterPathKinematics& hero_;
 };
 
-double ProcessorSeconds() {
+double ProcessorSeconds(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
   timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099511628211u; }
 
+void MeasureFrame(Session& session, FrameCosts& costs) {
+  using Clock = std::chrono::steady_clock;
+  const auto start = Clock::now();
+  const double processorStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
+  session.Frame(kStep);
+  engine::Screen::Instance().Finish();
+  costs.processorSeconds += ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - processorStart;
+  costs.milliseconds.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+  costs.draws.push_back(double(engine::FrameRecord::Last().draws.size()));
+  costs.triangles.push_back(engine::FrameRecord::Last().Triangles());
+}
+
+std::string Spread(const char* what, std::vector<double> values) {
+  std::sort(values.begin(), values.end());
+  return engine::Format("{0}: median {1:0.#}, 99th percentile {2:0.#}, worst {3:0.#}\n", what,
+                        values[values.size() / 2], values[values.size() * 99 / 100], values.back());
+}
+
+void ChooseWorld(int world) {
+  Player::StartRunsIn(world);
+  const size_t count = Main::Instance().runnerManager->GetActiveUniverse().AllWorlds.size();
+  if (size_t(world) >= count) throw UsageError(engine::Format("--world needs a number from 0 to {0}.", count - 1));
+}
+
 }  // namespace
+
+std::string SimulationResult::Report() const {
+  std::string lines;
+  if (const size_t count = frames.milliseconds.size()) {
+    lines = Spread("ms a frame", frames.milliseconds) + Spread("draws", frames.draws) +
+            Spread("triangles", frames.triangles) +
+            engine::Format("processor time: {0:0.#} ms a frame\n", frames.processorSeconds * 1000 / double(count));
+  }
+  return lines + engine::Format("{0} runs, {1} steps, {2:0} steps/s, hash {3:x16}\n", runs, steps,
+                                seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
+}
 
 void LetBotPlay() {
   if (Player::State() != "Runner") return;
   Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController)).Play();
 }
 
-SimulationResult Simulate(Session& session, int runs, int world) {
+SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   SimulationResult result;
   result.hash = 14695981039346656037u;
   auto waitFor = [&](const char* state) {
@@ -135,11 +176,13 @@ SimulationResult Simulate(Session& session, int runs, int world) {
   Player::FinishGuide();
   if (!waitFor("Home")) return result;
   NetMgr::Instance().m_body->enterEndlessCount = 100;  // nothing is held back as it is in a player's first runs
-  if (world >= 0) Player::StartRunsIn(world);
+  if (options.world >= 0) ChooseWorld(options.world);
+  if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
+  engine::Screen::Instance().ShowFrames(options.draw);
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
-  for (; result.runs < runs; ++result.runs) {
+  for (; result.runs < options.runs; ++result.runs) {
     states.FireAction(GameAction::Go);
     if (!waitFor("Runner")) return result;
     bool saved = false;
@@ -155,9 +198,13 @@ SimulationResult Simulate(Session& session, int runs, int world) {
         continue;
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
-      Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
       Bot(run).Play();
-      session.Frame(kStep);
+      if (options.draw) {
+        MeasureFrame(session, result.frames);
+      } else {
+        Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
+        session.Frame(kStep);
+      }
       if (++result.steps % 60 == 0 && Player::State() == "Runner")
         Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
     }

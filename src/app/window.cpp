@@ -1,0 +1,118 @@
+#include "app/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "app/command_line.h"
+#include "app/player.h"
+#include "app/scripting/session.h"
+#include "engine/drawing/screen.h"
+#include "engine/platform/frame_pacer.h"
+#include "engine/platform/log_watch.h"
+#include "engine/platform/notices.h"
+#include "engine/storage/folder_lock.h"
+#include "engine/storage/store.h"
+#include "engine/storage/temporary_folder.h"
+#include "engine/text/json.h"
+#include "foundation/logging/engine_log_handler.h"
+#include "foundation/logging/file_logger.h"
+
+namespace game {
+
+namespace {
+
+using Clock = engine::FramePacer::Clock;
+
+constexpr double kLongestFrame = 0.1;  // seconds: what opened while the machine was busy still plays from its start
+
+std::string Variable(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
+std::string PlayerFolder() {
+  if (const std::string data = Variable("XDG_DATA_HOME"); !data.empty()) return data + "/rufo-run";
+  const std::string home = Variable("HOME");
+  return (home.empty() ? "." : home) + "/.local/share/rufo-run";
+}
+
+// Without a display SDL falls back to a driver that shows nothing. That is right only when it was asked for.
+bool HasDisplay() {
+  if (!Variable("SDL_VIDEODRIVER").empty()) return true;
+  return !Variable("DISPLAY").empty() || !Variable("WAYLAND_DISPLAY").empty();
+}
+
+void SetIcon() {
+  const std::string file = engine::AppFolders().content + "/icon.png";
+  if (auto icon = engine::DecodeImage(engine::ReadFile(file).value_or(""))) engine::Screen::Instance().SetIcon(*icon);
+}
+
+int RefreshRate() {
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(engine::Screen::Instance().Window()), 0), &mode);
+  return mode.refresh_rate;
+}
+
+void RunFrames(Session& session, std::string stateToOpen) {
+  if (!stateToOpen.empty()) Player::FinishGuide();
+  auto last = Clock::now();
+  engine::FramePacer pacer(last, RefreshRate());
+  auto frame = [&] {
+    session.HandleWindow();
+    const auto now = Clock::now();
+    session.Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), kLongestFrame));
+    engine::Notices::ShowNew();
+    std::this_thread::sleep_until(pacer.Next(Clock::now()));
+  };
+  while (!session.Over()) {
+    frame();
+    if (!stateToOpen.empty() && Player::State() == "Home") Player(frame).Open(std::exchange(stateToOpen, {}), {});
+  }
+}
+
+// Whether the game ended well, with all progress saved.
+bool Play(const std::string& store, const std::string& stateToOpen) {
+  std::string exception;
+  const engine::LogWatch watch([&, main = std::this_thread::get_id()](const engine::LogMessage& message) {
+    const bool fatal = message.type == engine::LogType::Exception || message.type == engine::LogType::Assert;
+    if (fatal && std::this_thread::get_id() == main && exception.empty()) exception = message.text;
+  });
+  SessionOptions options;
+  options.store = store;
+  options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+  Session session(options);
+  SetIcon();
+  RunFrames(session, stateToOpen);
+
+  const bool failed = EngineLogHandler::IsExceptionAlreadyDispatched();
+  if (failed) engine::Notices::Tell("The game had to end: " + exception + "\nIts log is " + FileLogger::LogPath());
+  session.World().SendAppQuit();
+  const bool saved = engine::Store::Instance().Save();
+  engine::Notices::ShowNew();
+  return saved && !failed;
+}
+
+}  // namespace
+
+int PlayInWindow(const CommandLine& line) {
+  if (!HasDisplay()) throw std::runtime_error("There is no display to show the game on.");
+  // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
+  std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+
+  std::optional<engine::TemporaryFolder> trial;  // trying a screen leaves the player's own progress alone
+  const std::string store = line.Has("store")  ? line.Text("store")
+                            : line.Has("open") ? trial.emplace().Path()
+                                               : PlayerFolder();
+  const engine::FolderLock lock(store);
+  if (lock.HeldByAnother()) {
+    engine::Notices::Tell("The game is already running on " + store + ".");
+    engine::Notices::ShowNew();
+    return 1;
+  }
+  return Play(store, line.Text("open")) ? 0 : 1;
+}
+
+}  // namespace game
