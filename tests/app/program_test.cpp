@@ -29,9 +29,13 @@ struct Program : ::testing::Test {
   }
   // Starts the game, and sends it the signal as soon as the shell's condition holds.
   Outcome PlayUntil(const std::string& condition, const std::string& signal) {
-    return Shell("SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy $rufo --store store & game=$!;"
-                 "for try in $(seq 600); do " + condition + " && break; sleep 0.2; done;"
-                 "kill -" + signal + " $game; wait $game");
+    return Shell(
+        "SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy $rufo --store store & game=$!;"
+        "for try in $(seq 600); do " +
+        condition +
+        " && break; sleep 0.2; done;"
+        "kill -" +
+        signal + " $game; wait $game");
   }
   // The program reads the content beside it, so a copy of the program can be given other content.
   void CopyProgram() {
