@@ -1,6 +1,7 @@
 // Raccoons on the track: what they do when the hero comes, and what he gets for beating them.
 #include <gtest/gtest.h>
 
+#include "animation/animation_state_machine.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/streaming/level_block_behaviour.h"
@@ -58,6 +59,23 @@ TEST(Raccoons, OneIsBeatenByRunningIntoIt) {
   EXPECT_LT(test.Until([&] { return !raccoon.Node().Active(); }), 1.2f) << "back in its pool";
   EXPECT_EQ(test.Health(), health);
   EXPECT_FALSE(test.hero->GameOver);
+}
+
+TEST(Raccoons, EachFlightBeginsAfterTheSameMomentAndKeepsAheadOfTheHero) {
+  RaccoonRun test;
+  for (int speed : {24, 24, 24, 12, 0}) {
+    SCOPED_TRACE(speed);
+    RaccoonObstacle& obstacle = test.Put("raccoon", 80, 1.25f);
+    RaccoonCharacterController& figure = *obstacle.raccoon;
+    auto flown = [&] { return figure.RootJoint->Position().z - figure.Node().Position().z; };
+    auto state = [&] { return figure.raccoonAnimationController->animationStateMachine->Layers[0].CurrentState->Name; };
+    EXPECT_NEAR(flown(), 0, 0.001f) << "back from its last flight";
+    figure.PlayDefeat(false, speed);
+    EXPECT_NEAR(test.Until([&] { return state() == "Fly"; }), speed == 24 ? 0.1f : 0.2f, 0.02f);
+    const float seconds = test.Until([&] { return !obstacle.Node().Active(); });
+    EXPECT_LT(seconds, 1.2f);
+    EXPECT_GT(flown(), float(speed) * seconds);
+  }
 }
 
 TEST(Raccoons, ToughOnesArePushedBackUntilTheLastBlow) {

@@ -106,6 +106,7 @@ void ClipAnimation::Prepare(const AnimationClip& clip) {
   for (const ClipCurve& curve : clip.Curves()) PlaceOf(curve.path);
   mostCurves_ = std::max(mostCurves_, clip.Curves().size());
   for (auto& state : states_) state->targets_.reserve(mostCurves_);
+  Seen();  // lists the renderers
 }
 
 ClipState* ClipAnimation::State(std::string_view name) const {

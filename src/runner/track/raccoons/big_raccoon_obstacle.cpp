@@ -8,7 +8,7 @@ CLASS(BigRaccoonObstacle);
 
 void BigRaccoonObstacle::OnInstantiate() {
   RaccoonObstacle::OnInstantiate();
-  raccoon->AnimationEvents.OnDefeatEnd.Add(this, &BigRaccoonObstacle::OnDefeatEnd);
+  raccoon->AnimationEvents().OnDefeatEnd.Add(this, &BigRaccoonObstacle::OnDefeatEnd);
 }
 
 void BigRaccoonObstacle::OnFinalHit(ClearType type) {

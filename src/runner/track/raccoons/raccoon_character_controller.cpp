@@ -1,191 +1,210 @@
 #include "runner/track/raccoons/raccoon_character_controller.h"
 
-#include "engine/clips/clip_animation.h"
+#include "animation/animation_state_machine.h"
+#include "engine/drawing/material.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/objects/scene_object.h"
-#include "engine/objects/world.h"
 #include "foundation/util/static_random.h"
+#include "home/builder/builder_helper.h"
+#include "runner/character/add_ons/add_on_controller.h"
 #include "runner/effects/environment_config.h"
 
 namespace game {
 
-using engine::Vec3;
-using State = RaccoonCharacterController::AnimationState;
+using engine::SceneObject;
 
 CLASS(RaccoonCharacterController);
 
 namespace {
 
-constexpr float kAlert = 0.6f, kFlight = 0.7f;  // seconds
-constexpr float kFootHits = 0.09f, kCatchesUp = 0.12f;
-constexpr float kAside = 40;       // degrees, into another lane
-constexpr float kTurnSpeed = 900;  // degrees a second
-constexpr float kAsLongAsItLasts = 1e6f;
+constexpr float kDefeatDelay = 0.2f;  // seconds from the blow to the flight, for a hero who runs at kDelaySpeed
+constexpr float kDelaySpeed = 12;
+constexpr float kFlightSpeed = 18;  // of the hero whom the clips of the flights keep ahead of
+constexpr int kPlainFlights = 3, kAllFlights = 7, kNoFlight = -1;
+constexpr float kBigEffectScale = 2.2f;
 
-const struct {
-  State state;
-  float until;  // seconds after its start
-  const char* clip;
-} kPoses[] = {
-    {State::Idle, kAsLongAsItLasts, "wait"},      {State::Alert, kAlert, "alert"},
-    {State::Alert, kAsLongAsItLasts, "threaten"}, {State::SpawnFromSky, kAlert, "alert"},
-    {State::Recover, kAlert, "recover"},          {State::Recover, kAsLongAsItLasts, "threaten"},
-    {State::Running, kAsLongAsItLasts, "run"},    {State::ChangingLane, kAsLongAsItLasts, "run"},
-    {State::Defeat, kAsLongAsItLasts, "hit"},
-};
-
-const struct {
-  State state;
-  float time;
-  engine::Event<> RaccoonAnimationEvents::*event;
-} kMoments[] = {
-    {State::Alert, kAlert, &RaccoonAnimationEvents::OnAlertEnd},
-    {State::Defeat, kFlight, &RaccoonAnimationEvents::OnDefeatEnd},
-    {State::Defeat, kFlight, &RaccoonAnimationEvents::OnRaccoonDisappear},
-    {State::Defeat, kFlight, &RaccoonAnimationEvents::OnDespawn},
-};
-
-const char* ClipOf(State state, float time) {
-  for (auto& pose : kPoses)
-    if (pose.state == state && time < pose.until) return pose.clip;
-  return "wait";
+void MoveEye(engine::Material& eye, const SceneObject& joint) {
+  static const engine::ShaderName picture("_MainTex");
+  eye.SetTiling(picture, joint.LocalScale(), engine::Vec2(joint.LocalPosition()) * engine::Vec2(-100, 100));
 }
 
 }  // namespace
 
 void RaccoonCharacterController::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("RootJoint", RootJoint)("AnimatedJoint", AnimatedJoint).Optional("ColliderJoint", ColliderJoint);
-  f("Clips", Clips)("BodyRenderers", BodyRenderers)("withCollision", withCollision);
+  f("RaccoonASM", RaccoonASM)("RaccoonAnimationController", raccoonAnimationController);
+  f("RootJoint", RootJoint)("AnimatedJoint", AnimatedJoint)("ColliderJoint", ColliderJoint);
+  f("LeftHandJoint", LeftHandJoint)("RightHandJoint", RightHandJoint)("BodyRenderers", BodyRenderers);
   f("HitEffectColor", HitEffectColor)("HitEffectCurve", HitEffectCurve)("HitEffectDuration", HitEffectDuration);
+  f("EyeMaterial", EyeMaterial)("EyesRenderer", EyesRenderer)("EyeRendererL", EyeRendererL)("EyeRendererR",
+                                                                                            EyeRendererR);
+  f("LeftEyeCustomDataJoint", LeftEyeCustomDataJoint)("RightEyeCustomDataJoint", RightEyeCustomDataJoint);
+  f("OskarElectricityBallPrefab", OskarElectricityBallPrefab)("PimmiHitEffectPrefab", PimmiHitEffectPrefab);
+  f("JointsController", jointsController)("RaccoonAddOnsReferences", RaccoonAddOnsReferences);
+  f("RenderersQualityManager", renderersQualityManager)("withCollision", withCollision);
+}
+
+void RaccoonCharacterController::OnDestroy() {
+  engine::Destroy(leftEyeMaterial_);
+  engine::Destroy(rightEyeMaterial_);
 }
 
 void RaccoonCharacterController::Preload() {
-  rest_ = RootJoint->LocalPosition();
-  for (auto& pose : kPoses) {
-    Clips->PlayAlone(pose.clip);
-    Clips->Sample();
+  SetEyesMaterials();
+  if (renderersQualityManager.QualityRendererPairs.empty()) renderersQualityManager.ClassifyRenderers(Node());
+  if (auto* body = Node().GetBelow<engine::SkinnedMeshRenderer>(); body && jointsController.Joints.empty()) {
+    jointsController.Joints = body->bones;  // they are made when it wakes, so content can't name them
+    if (!LeftHandJoint) LeftHandJoint = body->Node().FindBelow("HandL");
+    if (!RightHandJoint) RightHandJoint = body->Node().FindBelow("HandR");
   }
-  Init(RaccoonType, 0);
+  raccoonAnimationController->InitializeASM(*RaccoonASM);
+  SetShadowPosition(0);  // each value takes its memory when it is first set
+  SetFlashing(0, engine::kWhite);
   SetEnvironmentColors({});
 }
 
-void RaccoonCharacterController::Init(game::RaccoonType type, float shadowHeight) {
-  engine::Unbuilt("the raccoons' animation machine");
-  static const engine::ShaderName shadow("_ShadowOffset");
-  RaccoonType = type;
-  strikesIn_ = -1;
-  speed_ = turn_ = 0;
-  AnimatedJoint->SetLocalPosition(Vec3(0));
+void RaccoonCharacterController::Init(bool enableAnimation, float shadowYOffset, game::RaccoonType type,
+                                      std::optional<RaccoonLevel> level) {
+  if (!std::exchange(inited_, true)) {
+    SetEyesMaterials();
+    RaccoonType = type;
+    raccoonAnimationController->SetEnabled(enableAnimation);
+    if (enableAnimation) raccoonAnimationController->InitializeASM(*RaccoonASM);
+  }
+  if (level) raccoonAnimationController->SetRaccoonLevel(*level);
+  if (enableAnimation) SetIdleAnimation();
+  fliesIn_ = -1;
   HitEffectTimer = 1;
-  RootJoint->SetLocalPose(rest_, engine::kNoRotation, Vec3(1));
-  SetAnimationState(State::Idle);
-  Clips->PlayAlone("wait");
-  Clips->State("wait")->time = StaticRandom::NextDouble();  // no two of them in step
-  look_.SetFloat(shadow, shadowHeight);
+  SetShadowPosition(shadowYOffset);
   SetFlashing(0, engine::kWhite);
 }
 
-// --- what it does ---
-
-void RaccoonCharacterController::SetAnimationState(AnimationState state) {
-  state_ = state;
-  time_ = 0;
-  turnsTo_ = state == State::Running || state == State::ChangingLane ? 180 : 0;
-  const std::string clip = ClipOf(state, 0);
-  if (!Clips->IsPlaying(clip)) Clips->CrossFade(clip, 0.08f);
+void RaccoonCharacterController::Reset() {
+  UnEquipAllAddOns();
+  TryEnableShadow(true);
+  for (auto& [character, effect] : superpowerHitEffects_) effect->SetActive(false);
 }
-
-void RaccoonCharacterController::PlayRecover() {
-  SetAnimationState(State::Recover);
-  PlayHitEffect();
-  struckAt_ = RootJoint->Position();
-}
-
-void RaccoonCharacterController::PlayChangeLane(bool right) {
-  SetAnimationState(State::ChangingLane);
-  turnsTo_ += right ? kAside : -kAside;
-}
-
-// Each blow shortens the moment for good: those that come again and again fly at once.
-void RaccoonCharacterController::PlayDefeat(bool /*knocksIntoScreen*/, int speed) {
-  HitEffectDelayTimer /= float(std::max(speed, 1)) / 12;
-  strikesIn_ = HitEffectDelayTimer;
-  speed_ = float(speed);
-}
-
-void RaccoonCharacterController::DelayPlay() {
-  static constexpr Throw kThrows[] = {{0, 3.2f, 6},     {-1.5f, 2.6f, 6}, {1.5f, 2.6f, 6}, {0, 2, 9},
-                                      {-2.2f, 1.4f, 7}, {2.2f, 1.4f, 7},  {0.4f, 4, 4}};
-  PlayHitEffect();
-  throw_ = kThrows[StaticRandom::Next(withCollision ? 7 : 3)];
-  SetAnimationState(State::Defeat);
-}
-
-void RaccoonCharacterController::PlayDefeatNoRandom() {
-  speed_ = 0;
-  throw_ = {0, 1.6f, 0};
-  PlayHitEffect();
-  struckAt_ = RootJoint->Position();
-  SetAnimationState(State::Defeat);
-}
-
-void RaccoonCharacterController::SpawnSuperpowerHitEffect(CharacterType) {
-  engine::Unbuilt("what superpowers do to raccoons");
-}
-
-// --- each frame ---
 
 void RaccoonCharacterController::OnUpdate(float deltaTime) {
-  if (strikesIn_ >= 0 && (strikesIn_ -= deltaTime) < 0) DelayPlay();
-  const float before = time_;
-  time_ += deltaTime;
-  const char* clip = ClipOf(state_, time_);
-  if (clip != ClipOf(state_, before)) Clips->CrossFade(clip, 0.1f);
-  if (turn_ != turnsTo_) {
-    turn_ = engine::MoveTowards(turn_, turnsTo_, kTurnSpeed * deltaTime);
-    RootJoint->SetLocalRotation(engine::EulerRotation({0, turn_, 0}));
-  }
-  if (state_ == State::Defeat) Fly();
-  if (state_ == State::Recover || state_ == State::Defeat) StandAMoment();
+  if (fliesIn_ >= 0 && (fliesIn_ -= deltaTime) < 0) DelayPlay();
+  if (raccoonAnimationController->Running()) raccoonAnimationController->OnUpdate(deltaTime);
+  if (leftEyeMaterial_ && LeftEyeCustomDataJoint) MoveEye(*leftEyeMaterial_, *LeftEyeCustomDataJoint);
+  if (rightEyeMaterial_ && RightEyeCustomDataJoint) MoveEye(*rightEyeMaterial_, *RightEyeCustomDataJoint);
   if (HitEffectTimer < 1) {
     HitEffectTimer = std::min(HitEffectTimer + deltaTime / HitEffectDuration, 1.0f);
     SetFlashing(HitEffectCurve.Evaluate(HitEffectTimer), HitEffectColor.Evaluate(HitEffectTimer));
   }
-  Tell(before, time_);
 }
 
-// What listens may begin something else; then the rest of this state is off.
-void RaccoonCharacterController::Tell(float from, float to) {
-  const AnimationState told = state_;
-  for (auto& moment : kMoments) {
-    if (moment.state == told && moment.time > from && moment.time <= to) (AnimationEvents.*moment.event)();
-    if (state_ != told) return;
+// --- what it does ---
+
+void RaccoonCharacterController::SetIdleAnimation() {
+  RaccoonAnimationController& animation = *raccoonAnimationController;
+  animation.SetAnimationType(RaccoonAnimationType::JackHammer);
+  SetAnimationState(AnimationState::Idle);
+  animation.animationStateMachine->SetASMPlaySpeed(1);
+  animation.OnUpdate(0.01f);                      // the step that enters a state doesn't move its time
+  animation.OnUpdate(StaticRandom::NextFloat());  // no two of them in step
+  animation.Animation->Sample();                  // back from its last flight, also while nobody sees it
+  animation.Animation->onlySeen = true;
+}
+
+void RaccoonCharacterController::PlayRecover() {
+  SetAnimationState(AnimationState::Recover);
+  PlayHitEffect();
+}
+
+void RaccoonCharacterController::PlayDefeat(bool /*knocksIntoScreen*/, int speed) {
+  fliesIn_ = speed > 0 ? kDefeatDelay * kDelaySpeed / float(speed) : kDefeatDelay;
+  flightSpeed_ = std::max(float(speed), kDelaySpeed) / kFlightSpeed;
+}
+
+void RaccoonCharacterController::DelayPlay() {
+  raccoonAnimationController->animationStateMachine->SetASMPlaySpeed(flightSpeed_);
+  StartDefeat(StaticRandom::Next(withCollision ? kAllFlights : kPlainFlights));
+}
+
+void RaccoonCharacterController::PlayDefeatNoRandom() { StartDefeat(kNoFlight); }
+
+void RaccoonCharacterController::StartDefeat(int variant) {
+  PlayHitEffect();
+  raccoonAnimationController->Animation->onlySeen = false;  // what it smashes depends on where it is, seen or not
+  raccoonAnimationController->SetAnimationIndex(variant);
+  SetAnimationState(AnimationState::Defeat);
+}
+
+SceneObject* RaccoonCharacterController::TryGetHitEffect(CharacterType character) const {
+  if (character == CharacterType::Oskar) return OskarElectricityBallPrefab.Get();
+  return character == CharacterType::Pimmi ? PimmiHitEffectPrefab.Get() : nullptr;
+}
+
+void RaccoonCharacterController::SpawnSuperpowerHitEffect(CharacterType character) {
+  const SceneObject* original = TryGetHitEffect(character);
+  if (!original) return;
+  engine::Ref<SceneObject>& effect = superpowerHitEffects_[character];
+  if (!effect) {
+    effect = engine::Instantiate(*original, AnimatedJoint.Get());
+    effect->SetLocalScale(engine::Vec3(RaccoonType == RaccoonType::Big ? kBigEffectScale : 1));
   }
+  effect->SetActive(true);
 }
 
-// Up and away from the hero, who runs on; or in an arc, when its owner moves it away.
-void RaccoonCharacterController::Fly() {
-  const float t = std::min(time_ / kFlight, 1.0f), slowing = t * (2 - t);
-  const float height = speed_ > 0 ? slowing : 4 * t * (1 - t);
-  const float ahead = speed_ * std::min(time_, kFlight) + throw_.ahead * slowing;
-  RootJoint->SetPosition(Node().PointToWorld(rest_) + Vec3(throw_.aside * t, throw_.height * height, ahead));
+// --- what it wears ---
+
+void RaccoonCharacterController::EquipRandomAddOn() {
+  if (!RaccoonAddOnsReferences.empty())
+    EquipAddOnAndAddToList(StaticRandom::NextElement(RaccoonAddOnsReferences).Get());
 }
 
-// Its owner takes it away as the hero strikes out; it is seen to go when his foot hits.
-void RaccoonCharacterController::StandAMoment() {
-  const float gone = (time_ - kFootHits) / kCatchesUp;
-  if (speed_ > 0 || gone >= 1) return AnimatedJoint->SetLocalPosition(Vec3(0));
-  AnimatedJoint->SetPosition(engine::Lerp(struckAt_, RootJoint->Position(), gone));
+void RaccoonCharacterController::EquipAddOnAndAddToList(SceneObject* addOnTemplate) {
+  if (!addOnTemplate) return;
+  for (auto& [original, addOn] : spawnedAddOns_)
+    if (original == addOnTemplate) return addOn->EnableAddOns(true);
+
+  const engine::Ref<AddOnController> addOn = engine::Instantiate(*addOnTemplate, &Node()).Get<AddOnController>();
+  spawnedAddOns_.emplace_back(addOnTemplate, addOn);
+  addOn->OnAwake();
+  addOn->Init(jointsController);
+  addOn->EnableAddOns(true);
+}
+
+void RaccoonCharacterController::UnEquipAllAddOns() {
+  for (auto& [original, addOn] : spawnedAddOns_) addOn->EnableAddOns(false);
+}
+
+void RaccoonCharacterController::EquipCostumeAndAddToList(engine::Material& costume) {
+  for (auto& renderer : BodyRenderers) renderer->SetSharedMaterial(costume);
 }
 
 // --- looks ---
+
+// Each eye gets a material of its own, so that they can look different ways.
+void RaccoonCharacterController::SetEyesMaterials() {
+  if (!EyeMaterial || leftEyeMaterial_) return;
+  leftEyeMaterial_ = EyeMaterial->Copy();
+  rightEyeMaterial_ = EyeMaterial->Copy();
+  if (EyesRenderer) return EyesRenderer->SetSharedMaterials({leftEyeMaterial_, rightEyeMaterial_});
+  if (EyeRendererL) EyeRendererL->SetSharedMaterial(leftEyeMaterial_);
+  if (EyeRendererR) EyeRendererR->SetSharedMaterial(rightEyeMaterial_);
+}
+
+void RaccoonCharacterController::ShowLook() {
+  for (auto& renderer : BodyRenderers) renderer->SetValues(look_);
+  for (auto& eye : {EyesRenderer, EyeRendererL, EyeRendererR})
+    if (eye) eye->SetValues(look_);
+}
+
+void RaccoonCharacterController::SetShadowPosition(float y) {
+  static const engine::ShaderName shadow("_ShadowOffset");
+  look_.SetFloat(shadow, y);
+  ShowLook();
+}
 
 void RaccoonCharacterController::SetFlashing(float strength, engine::Color color) {
   static const engine::ShaderName share("_FlashMult"), flash("_FlashColor");
   look_.SetFloat(share, strength);
   look_.SetColor(flash, color);
-  for (auto& renderer : BodyRenderers) renderer->SetValues(look_);
+  ShowLook();
 }
 
 void RaccoonCharacterController::SetEnvironmentColors(const LightElement& light) {
@@ -194,7 +213,18 @@ void RaccoonCharacterController::SetEnvironmentColors(const LightElement& light)
   look_.SetColor(shaded, light.Dark);
   look_.SetFloat(front, light.FrontLightMult);
   look_.SetFloat(back, light.BackLightMult);
-  for (auto& renderer : BodyRenderers) renderer->SetValues(look_);
+  ShowLook();
+  for (auto& [original, addOn] : spawnedAddOns_) addOn->SetColorValues(light.Light, light.Dark);
+  for (auto& [type, prop] : raccoonAnimationController->SpawnedProps) prop->SetColorValues(light.Light, light.Dark);
+}
+
+void RaccoonCharacterController::ToggleBuilderMaterials(bool builder) {
+  for (engine::Renderer* renderer : Node().GetAllBelow<engine::Renderer>()) {
+    engine::Material* material = renderer->SharedMaterial();
+    if (!material) continue;
+    BuilderHelper::SetBuilderEnabledKeyword(*material, builder);
+    BuilderHelper::SetIgnoreFogKeyword(*material, !builder);
+  }
 }
 
 }  // namespace game

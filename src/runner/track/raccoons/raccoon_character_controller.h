@@ -1,79 +1,89 @@
 #pragma once
 #include "engine/drawing/shader_values.h"
 #include "engine/geometry/curve.h"
-#include "engine/objects/component.h"
+#include "runner/character/add_ons/joints_controller.h"
 #include "runner/character/enums.h"
-#include "runner/track/enums.h"
-
-namespace engine {
-class ClipAnimation;
-class SkinnedMeshRenderer;
-}  // namespace engine
+#include "runner/effects/renderers_quality_manager.h"
+#include "runner/track/raccoons/raccoon_animation_controller.h"
+#include "runner/track/raccoons/raccoon_animation_events.h"
 
 namespace game {
 
+class AddOnController;
 struct LightElement;
 
-// What a raccoon's clips tell whoever owns it.
-struct RaccoonAnimationEvents {
-  engine::Event<> OnAlertEnd, OnDefeatEnd, OnRaccoonDisappear, OnDespawn;
-};
-
-// A raccoon's figure: chooses its clips, throws it through the air when it is beaten, and tells its clips' events after
-// authored times. It goes by the run's clock; its owner steps it.
+// A raccoon's figure: its animation, the flash of a blow, its eyes, what it wears and the light on it. Its owner, an
+// obstacle, makes it once, calls Init whenever it is placed, and steps it by the run's clock.
 class RaccoonCharacterController : public engine::Component {
  public:
-  enum class AnimationState { Idle, Alert, Defeat, Recover, Running, ChangingLane, SpawnFromSky };
+  using AnimationState = RaccoonState;
 
   void Describe(engine::Fields&) override;
-  void Preload();                                         // then it takes no memory in a run
-  void Init(game::RaccoonType type, float shadowHeight);  // a run places it
+  void OnDestroy() override;
+  void Preload();  // then it takes no memory in a run
+  // The first call decides on the type, and whether its own machine moves it or somebody else's does.
+  void Init(bool enableAnimation, float shadowYOffset, game::RaccoonType type, std::optional<RaccoonLevel> level = {});
+  void Reset();
   void OnUpdate(float deltaTime);
-  void OffsetWorld(engine::Vec3 offset) { struckAt_ += offset; }
+  RaccoonAnimationEvents& AnimationEvents() const { return *raccoonAnimationController->raccoonAnimationEvents; }
 
-  void SetAnimationState(AnimationState state);
-  void PlayAlert() { SetAnimationState(AnimationState::Alert); }
+  void SetAnimationState(AnimationState state) { raccoonAnimationController->SetAnimationState(state, RaccoonType); }
+  void SetIdleAnimation();
+  void PlayAlert() { raccoonAnimationController->SetAnimationState(AnimationState::Alert); }
   void PlayRecover();
-  void PlayDefeat(bool knocksIntoScreen, int speed);  // after a moment, in one of several ways
+  void PlayDefeat(bool knocksIntoScreen, int speed);  // after a moment, it flies ahead of a hero of that speed
   void PlayDefeatNoRandom();                          // at once; its owner moves it away
-  void PlayChangeLane(bool right);
   void PlayHitEffect() { HitEffectTimer = 0; }
   void SpawnSuperpowerHitEffect(CharacterType character);
-  void SetEnvironmentColors(const LightElement& light);
+  engine::SceneObject* TryGetHitEffect(CharacterType character) const;  // the template; most heroes have none
 
-  RaccoonAnimationEvents AnimationEvents;
+  void EquipRandomAddOn();
+  void EquipAddOnAndAddToList(engine::SceneObject* addOnTemplate);
+  void UnEquipAllAddOns();
+  void EquipCostumeAndAddToList(engine::Material& costume);
+
+  void SetShadowPosition(float y);
+  void SetFlashing(float strength, engine::Color color);
+  void SetEnvironmentColors(const LightElement& light);
+  void TryEnableShadow(bool on) { renderersQualityManager.EnableShadows(on); }
+  void ToggleBuilderMaterials(bool builder);
+
   game::RaccoonType RaccoonType = game::RaccoonType::Basic;
-  engine::Ref<engine::SceneObject> RootJoint;      // what flies when it is hit
+  engine::Ref<RaccoonAnimationController> raccoonAnimationController;
+  engine::Ref<engine::SceneObject> RootJoint;      // its middle, also while it flies
   engine::Ref<engine::SceneObject> AnimatedJoint;  // within that, what is seen
   engine::Ref<engine::SceneObject> ColliderJoint;  // carries the obstacle's colliders, if there is one
+  engine::Ref<engine::SceneObject> LeftHandJoint, RightHandJoint;
 
  private:
-  struct Throw {
-    float aside, height, ahead;  // units; ahead of the hero, who runs on
-  };
   void DelayPlay();
-  void Tell(float from, float to);
-  void Fly();
-  void StandAMoment();
-  void SetFlashing(float strength, engine::Color color);
+  void StartDefeat(int variant);
+  void SetEyesMaterials();
+  void ShowLook();
 
-  engine::Ref<engine::ClipAnimation> Clips;
-  std::vector<engine::Ref<engine::SkinnedMeshRenderer>> BodyRenderers;
+  // Authored.
+  engine::Ref<engine::SceneObject> RaccoonASM;  // a template with the machine and its receiver
+  std::vector<engine::Ref<engine::Renderer>> BodyRenderers;
   engine::Gradient HitEffectColor;  // of the flash, over its time
   engine::Curve HitEffectCurve = engine::Curve::Linear(0, 1, 1, 0);
-  float HitEffectDuration = 0.1f;    // seconds
-  float HitEffectTimer = 1;          // 0 to 1
-  float HitEffectDelayTimer = 0.2f;  // from the blow to the flight, for a hero who runs at 12
-  bool withCollision = false;        // it knows all the ways to fly
+  float HitEffectDuration = 0.1f;  // seconds
+  engine::Ref<engine::Material> EyeMaterial;
+  engine::Ref<engine::Renderer> EyesRenderer, EyeRendererL, EyeRendererR;  // one for both eyes, or one for each
+  // Clips move an eye's picture through the position and scale of these.
+  engine::Ref<engine::SceneObject> LeftEyeCustomDataJoint, RightEyeCustomDataJoint;
+  engine::Ref<engine::SceneObject> OskarElectricityBallPrefab, PimmiHitEffectPrefab;
+  JointsController jointsController;
+  std::vector<engine::Ref<engine::SceneObject>> RaccoonAddOnsReferences;
+  RenderersQualityManager renderersQualityManager;
+  bool withCollision = false;  // it knows all the ways to fly
 
-  AnimationState state_ = AnimationState::Idle;
-  float time_ = 0;        // in that state
-  float strikesIn_ = -1;  // seconds until a beaten one flies
-  Throw throw_{};
-  float speed_ = 0;
-  float turn_ = 0, turnsTo_ = 0;  // degrees; 0 looks at the hero
-  engine::Vec3 rest_{0};          // of the root joint
-  engine::Vec3 struckAt_{0};
+  float HitEffectTimer = 1;  // 0 to 1
+  float fliesIn_ = -1;       // seconds until a beaten one flies
+  float flightSpeed_ = 1;
+  bool inited_ = false;
+  engine::Ref<engine::Material> leftEyeMaterial_, rightEyeMaterial_;
+  std::map<CharacterType, engine::Ref<engine::SceneObject>> superpowerHitEffects_;
+  std::vector<std::pair<engine::Ref<engine::SceneObject>, engine::Ref<AddOnController>>> spawnedAddOns_;  // by template
   engine::ValueBlock look_;
 };
 

@@ -101,8 +101,8 @@ void RaccoonObstacle::SpawnRaccoon() {
   if (performance && performance->UseLowQuality() && RaccoonPrefabLowQuality) prefab = RaccoonPrefabLowQuality.Get();
   raccoon = engine::Instantiate(*prefab, &Node()).Get<RaccoonCharacterController>();
   raccoon->Preload();
-  raccoon->AnimationEvents.OnRaccoonDisappear.Add(this, &RaccoonObstacle::OnRaccoonDisappear);
-  raccoon->AnimationEvents.OnDespawn.Add(this, &RaccoonObstacle::OnRaccoonDespawn);
+  raccoon->AnimationEvents().OnRaccoonDisappear.Add(this, &RaccoonObstacle::OnRaccoonDisappear);
+  raccoon->AnimationEvents().OnDespawn.Add(this, &RaccoonObstacle::OnRaccoonDespawn);
   if (raccoon->ColliderJoint)
     for (auto& collider : Colliders) collider->Node().SetParent(raccoon->ColliderJoint.Get(), false);
   if (!Smoke) return;
@@ -116,7 +116,7 @@ void RaccoonObstacle::Init(RunnerController& run, const PlaceableProxyData& data
   ResetOnInit();
   DetermineAndSetLevel();
   run.AddPlaceableToUpdate(*this);
-  raccoon->Init(raccoonType, Node().Position().y);
+  raccoon->Init(true, Node().Position().y, raccoonType, CurrentLevel);
   raccoon->SetEnvironmentColors(Main::Instance().environmentShaderController->environmentConfig.RaccoonValues);
   DistanceToCharacter = Node().Position().z - characterPosition.z;
   SetRaccoonScale();
@@ -127,7 +127,7 @@ void RaccoonObstacle::ResetOnInit() {
   IsMovingWithPlayer = FlaggedForDespawn = Triggered = PushingBack = BouncingBack = false;
   ScaleFloat = 0;
   CanHit = true;
-  TryEnableShadows(true);
+  raccoon->Reset();
 }
 
 void RaccoonObstacle::DetermineAndSetLevel() {
@@ -164,7 +164,6 @@ Vec3 RaccoonObstacle::NearPoolMovePosition() const { return AudioTrigger::NearPo
 void RaccoonObstacle::OffsetWorld(Vec3 offset) {
   AudioTrigger::OffsetWorld(offset);
   for (Vec3* place : {&push_.from, &push_.to, &bounce_.from, &bounce_.to}) *place += offset;
-  raccoon->OffsetWorld(offset);
 }
 
 void RaccoonObstacle::TriggerStartAction() {

@@ -35,7 +35,7 @@ const engine::ClassInfo& RunnerRaccoonObstacle::CorrespondingType() const {
 
 void RunnerRaccoonObstacle::OnInstantiate() {
   RaccoonObstacle::OnInstantiate();
-  raccoon->AnimationEvents.OnAlertEnd.Add(this, &RunnerRaccoonObstacle::StartRunning);
+  raccoon->AnimationEvents().OnAlertEnd.Add(this, &RunnerRaccoonObstacle::StartRunning);
   CoinProxy.placeableData = CoinData;
 }
 
@@ -90,6 +90,7 @@ void RunnerRaccoonObstacle::OnUpdate(float deltaTime, CharacterPathKinematics& h
 }
 
 void RunnerRaccoonObstacle::StartRunning() {
+  if (RunnerRaccoonState == State::Defeated) return;  // its alert may end between the blow and the flight
   RunnerRaccoonState = State::Running;
   raccoon->SetAnimationState(Animation::Running);
 }
@@ -110,7 +111,8 @@ void RunnerRaccoonObstacle::StartLaneChange(float x) {
   RunnerRaccoonState = State::ChangingLane;
   CurrentLanePosition = Node().Position();
   NextLanePosition = {x, CurrentLanePosition.y, CurrentLanePosition.z + CurrentPlayerSpeed * kLaneChangeTime};
-  raccoon->PlayChangeLane(x >= CurrentLanePosition.x);
+  const auto side = x >= CurrentLanePosition.x ? RaccoonChangeLane::Right : RaccoonChangeLane::Left;
+  raccoon->raccoonAnimationController->SetChangeLane(side, raccoonType);
 }
 
 float RunnerRaccoonObstacle::ChangeLane(float deltaTime) {
