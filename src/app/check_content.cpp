@@ -1,5 +1,6 @@
 #include "app/check_content.h"
 
+#include <cstdio>
 #include <set>
 
 #include "app/game.h"
@@ -54,10 +55,13 @@ void CheckFile(const std::string& path) {
 int CheckAllContent() {
   std::atomic<int> faults = 0;
   const LogWatch watch([&](const LogMessage& message) {
-    if (message.type != LogType::Plain && message.type != LogType::Warning) ++faults;
+    if (message.type == LogType::Plain || message.type == LogType::Warning) return;
+    std::fprintf(stderr, "%s\n", message.text.c_str());
+    ++faults;
   });
   const TemporaryFolder folder;
   World world(WorldOptions{{.persistent = folder.Path(), .cache = folder.Path()}});
+  SetConsoleLog(false);
   Screen::Instance().Open({});  // shaders are compiled by the graphics side
   Screen::Instance().ShowFrames(false);
   CheckTables();  // and the texts, by which the trees are checked

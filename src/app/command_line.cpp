@@ -47,6 +47,7 @@ constexpr Option kOptions[] = {
     {"simulate", "runs", "a number from 1", Between<1>},
     {"simulate", "seed", "a number from 0", Between<0>},
     {"simulate", "world", "a number from 0", Between<0>},
+    {"simulate", "seconds", "a number from 1 to 100000", Between<1, 100000>},
     {"simulate", "draw"},
     {"simulate", "quality", "Low, Mid or High", IsQuality},
 };
@@ -62,7 +63,7 @@ const Option& FindOption(const std::string& command, const std::string& word) {
 const char* CommandLine::Usage() {
   return R"(usage: play [--store DIR] [--open STATE]
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
-       play simulate [--runs N] [--seed N] [--world N] [--draw] [--quality Low|Mid|High]
+       play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
        play check-content
        play --help | --version
 )";

@@ -96,9 +96,10 @@ int RunSimulation(const CommandLine& line) {
     failed = true;
   });
   SimulationOptions plan;
-  plan.runs = line.Number("runs", plan.runs);
+  plan.draw = line.Has("draw");  // which takes as long as playing
+  plan.runs = line.Number("runs", plan.draw ? 1 : plan.runs);
+  plan.seconds = line.Number("seconds", plan.draw ? 30 : plan.seconds);
   plan.world = line.Number("world", plan.world);
-  plan.draw = line.Has("draw");
   plan.quality = engine::EnumValue<Quality>(line.Text("quality")).value_or(Quality::Undefined);
   {
     const engine::TemporaryFolder folder;

@@ -29,7 +29,6 @@ namespace game {
 namespace {
 
 constexpr double kStep = 1 / 60.0;
-constexpr int64_t kLongestRun = 60 * 60 * 20;  // steps
 
 // Looks ahead, jumps, slides and dodges, and runs into raccoons. It overlooks one obstacle in two hundred, so that its
 // runs end.
@@ -186,7 +185,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
     states.FireAction(GameAction::Go);
     if (!waitFor("Runner")) return result;
     bool saved = false;
-    const int64_t last = result.steps + kLongestRun;
+    const int64_t last = result.steps + int64_t(options.seconds) * 60;
     const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
     while (Player::State() != "GameOver" && result.steps < last) {
       if (Player::State() == "SaveMe") {

@@ -13,8 +13,9 @@ class Session;
 
 struct SimulationOptions {
   int runs = 10;
-  int world = -1;     // see Player::StartRunsIn; -1 is that of a new player
-  bool draw = false;  // every frame is drawn and measured
+  int seconds = 1200;  // after which a run is given up
+  int world = -1;      // see Player::StartRunsIn; -1 is that of a new player
+  bool draw = false;   // every frame is drawn and measured
   Quality quality = Quality::Undefined;
 };
 
