@@ -186,6 +186,7 @@ TEST(EffectClock, EffectsFollowTheRunUntilTheyEnd) {
 
 TEST(EffectClock, APausedRunStandsStill) {
   HeroRun test;
+  test.Frames(35);  // no pause in the first two seconds
   test.Place("raccoon", 30);
   test.States().FireAction(GameAction::Pause);
   test.Frames(2);

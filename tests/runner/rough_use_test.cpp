@@ -71,7 +71,7 @@ struct RoughRun : HeroRun {
     if (state == "ZIZPause") States().FireAction(away ? GameAction::Home : GameAction::Close);
     if (state == "SaveMe" && away) States().FireAction(GameAction::Close);
     if (state == "SaveMe" && !away) States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
-    if (state == "GameOver") States().FireAction(away ? GameAction::Home : GameAction::Restart);
+    if (state == "GameOver") States().FireAction(away ? GameAction::Close : GameAction::Restart);
     if (state == "Home") States().FireAction(GameAction::Go);
     Frames(2);
     run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());

@@ -41,11 +41,11 @@ TEST(SaveMe, TheOfferEndsByItselfOnceTheGuideIsDone) {
 
 TEST(SaveMe, TakesThePriceOrNothing) {
   CrashedRun game;
-  EXPECT_EQ(Player::TextOf("SaveMe/ButtonTokens/Face/Price"), "2");
+  EXPECT_EQ(Player::TextOf("SaveMe/ButtonTokens/Face/Price"), "1");
   const int gems = game.Gems();
-  Main::Instance().rzItemMgr->SubItems(int(ItemType::Gems), gems - 1, GameItemChangedReason::GM);
+  Main::Instance().rzItemMgr->SubItems(int(ItemType::Gems), gems, GameItemChangedReason::GM);
   EXPECT_EQ(game.After(GameAction::SaveMe, ObtainmentType::Purchase), "SaveMe");
-  EXPECT_EQ(game.Gems(), 1);
+  EXPECT_EQ(game.Gems(), 0);
   Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
   EXPECT_EQ(game.After(GameAction::SaveMe, ObtainmentType::Purchase), "Runner");
   EXPECT_EQ(game.Gems(), 3);
@@ -57,6 +57,7 @@ TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   game.Running().MoveClock(3);
   game.After(GameAction::SaveMe, ObtainmentType::Purchase);
   EXPECT_EQ(report.OutReliveTime - report.InReliveTime, 3);
+  game.Frames(30);  // no pause in the first two seconds
   EXPECT_EQ(game.After(GameAction::Pause), "ZIZPause");
   game.Running().MoveClock(60);
   game.After(GameAction::Close);
@@ -71,7 +72,7 @@ TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {
     SCOPED_TRACE(score);
     game.Data().Score = score;
     game.States().runnerState->TryToEndGame(false);
-    game.Frames(90);
+    game.Frames(140);
     EXPECT_EQ(Player::TextOf("GameOver/m_ScoreText"), std::to_string(score));
     ASSERT_EQ(game.After(GameAction::Restart), "Runner");
   }

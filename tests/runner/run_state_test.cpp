@@ -54,7 +54,7 @@ class RunGame : public TestGame {
 
 TEST(RunState, PausesOnlyWhenThePlayerMay) {
   RunGame game;
-  game.Go();
+  game.Go().Frames(120);  // no pause in the first two seconds
   RZGameManager& kind = *Main::Instance().RZGameMgr;
   game.Record().finishGuideStep = 12;
   EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "the guide hasn't come to it";

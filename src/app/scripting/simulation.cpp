@@ -213,7 +213,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
     if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
     if (!waitFor("GameOver")) return result;
     session.Frame(kStep);
-    states.FireAction(GameAction::Home);
+    states.FireAction(GameAction::Close);
     if (!waitFor("Home")) return result;
     session.Frame(kStep);
   }

@@ -18,6 +18,7 @@ class SpecialEventsManager : public engine::Component {
  public:
   void Init() { engine::Unbuilt("special events"); }
   void OnUpdate() {}
+  void SaveToPrefs() { engine::Unbuilt("special events"); }
 
   engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
 

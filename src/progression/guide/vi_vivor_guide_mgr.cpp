@@ -13,4 +13,6 @@ void ViVivorGuideMgr::Init() {
   if (record.doingGuideStep == 0) record.doingGuideStep = kAllSteps;
 }
 
+bool ViVivorGuideMgr::IsGameOverBoxGuide() const { return NetMgr::Instance().m_body->finishGuideStep == 3; }
+
 }  // namespace game

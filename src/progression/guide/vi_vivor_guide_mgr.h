@@ -12,6 +12,9 @@ class ViVivorGuideMgr : public engine::Object {
   void TriggerGuide() {}                        // the present step may begin
   void OpenPanel() {}  // shows the step of the screen that just opened; before Init there is none
 
+  bool IsGameOverBoxGuide() const;  // the result is to fill one box
+
+  bool CanOpenGameoverBox = false;
   bool mGuideIng = false;  // a step is on the screen and takes every tap
   bool isShowHit = false;  // the counter of raccoons shows itself when the guide closes
 };

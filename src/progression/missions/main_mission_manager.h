@@ -10,9 +10,16 @@ ENUM(ChapterMissionType, None, Lock, Doing, Finish, Reward);  // Finish: its rew
 struct MainMissionInfo {
   int id = 0;
   ChapterMissionType missionType = ChapterMissionType::None;
+  int curNum = 0, totalNum = 0;
 };
 
 struct MainMissionGoalState {
+  MainMissionInfo* GetMainMissionById(int id) {
+    for (auto& mission : missionInfos)
+      if (mission.id == id) return &mission;
+    return nullptr;
+  }
+
   int MissionId = 0;
   int RunnerCurMissionid = 0;
   std::vector<MainMissionInfo> missionInfos;  // of the present chapter
@@ -26,6 +33,12 @@ class MainMissionManager : public engine::Component {
 
   bool IsRunnerMainMissionEnabled() const { return false; }  // runs count for the present mission
   bool IsFirstMissionComplete() const { return false; }
+  int GetFillAmount(int /*missionId*/) {  // made in this run
+    engine::Unbuilt("main missions");
+    return 0;
+  }
+  void SaveRunnerProgress() { engine::Unbuilt("main missions"); }
+  void OpenToken() { engine::Unbuilt("main missions"); }
   engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
 
   bool curRunnerIsFinish = false;  // that of the present run

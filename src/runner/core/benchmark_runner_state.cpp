@@ -63,7 +63,7 @@ void BenchmarkRunnerState::DoGameReset() {
   run.ShouldRunBenchmark = true;
   run.ActiveCharacter = root.characterManager->SelectedCharacter;
   runnerController->StartRun(engine::Vec3(0), run, {.benchmark = true});
-  runnerUiController->Init(run, *runnerController);
+  runnerUiController->Init(run, *runnerController, false);
 }
 
 void BenchmarkRunnerState::OnUpdate() {

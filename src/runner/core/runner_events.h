@@ -12,6 +12,7 @@ class PlaceableObject;
 struct RunnerEvents {
   engine::Event<ClearType> OnRaccoonHit;
   engine::Event<> OnCheckpointHit, OnSpeedRampEnter;
+  engine::Event<> OnTeamworkCheckpointHit;  // the guard of a friend was rammed
   engine::Event<BoostType> OnPickupCollected;
   engine::Event<bool> OnSuperpower;  // begins or ends
   engine::Event<PlaceableObject&, ClearType> OnPlaceableObjectCleared;

@@ -142,7 +142,7 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   IsSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
   CharacterInstance& character = *root.characterManager->SelectedCharacter;
   character.characterController->EnableEffects();
-  runnerUiController->Init(run, *runnerController);
+  runnerUiController->Init(run, *runnerController, IsSpecialEvent);
   runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->MaxGameHp());
   gameStateManager->OnStateEnter.Remove(this, &RunnerState::OnAnyStateEnter);
   gameStateManager->OnStateEnter.Add(this, &RunnerState::OnAnyStateEnter);

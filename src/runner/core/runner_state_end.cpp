@@ -50,7 +50,7 @@ void RunnerState::OnLevelWon() {
   GameDataManager::SaveAll();
   RunnerReportRecordManager::Instance().ExitRun();
   SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_before_pass, AliCloudLogGameLevelPass());
-  runnerUiController->PlaySpecialEventGameOverSequence();
+  runnerUiController->RunGameOver();
 }
 
 void RunnerState::AddGameLevelEndReward() {

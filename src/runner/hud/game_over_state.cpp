@@ -1,89 +1,161 @@
 #include "runner/hud/game_over_state.h"
 
-#include "engine/interface/text.h"
-#include "engine/objects/scene_object.h"
-#include "engine/objects/time.h"
-#include "engine/objects/world.h"
-#include "engine/text/format.h"
-#include "foundation/text/localization_manager.h"
+#include "data/save/game_data_manager.h"
+#include "engine/drawing/camera.h"
+#include "foundation/logging/bl_log.h"
 #include "home/hub/home_state_data.h"
-#include "publisher/log_records.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/rewards/boxes_manager.h"
+#include "publisher/reward_video.h"
+#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/rt_character_mgr.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
-#include "shell/actions/game_action_button.h"
+#include "runner/effects/screen_fades.h"
+#include "runner/hud/game_over_controller.h"
+#include "runner/hud/game_over_ui_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
-CLASS(GameOverUIController).MustBind();
-
 namespace {
-constexpr int kClickGameOver = 10064;
+
+// In the guide's step about boxes exactly one fills, whatever the run brought.
+RaccoonHarvest HarvestOf(const RunnerStateData& run) {
+  const Main& root = Main::Instance();
+  const BoxesManager& boxes = *root.boxesManager;
+  RaccoonHarvest harvest{.count = run.RaccoonsHitCollectedAndCredited(),
+                         .perBox = boxes.RaccoonsPerBox(),
+                         .previousBalance = boxes.CurRaccoonsHit,
+                         .previousBoxes = boxes.GetBoxAmountByType(RZBoxType::RaccoonBox)};
+  if (root.viVivorGuideMgr->IsGameOverBoxGuide()) harvest.perBox = harvest.count = std::max(harvest.count, 1);
+  return harvest;
 }
+
+void UpdateRaccoonBalance(const RaccoonHarvest& harvest) {
+  if (harvest.perBox < 1) return BlLog::ErrorT("GameOverState", "a box can't take {0} raccoons", harvest.perBox);
+  BoxesManager& boxes = *Main::Instance().boxesManager;
+  const int amount = harvest.previousBalance + harvest.count;
+  boxes.SetRaccoonsHit(amount % harvest.perBox);
+  boxes.AddRaccoonBox(amount / harvest.perBox, "beat");
+  GameDataManager::SaveAll();
+}
+
+}  // namespace
+
+GameOverUIController& GameOverState::Screen() const { return static_cast<GameOverUIController&>(*uiController); }
+GameOverController& GameOverState::Scene() const { return static_cast<GameOverController&>(*sceneController); }
 
 void GameOverState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
-  engine::Unbuilt("the result's boxes and video");
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 
 void GameOverState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  Main::Instance().ShowUIType(ShowUIType::gameover);
-  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(kClickGameOver));
-  if (auto* run = data.As<RunnerStateData>())  // nothing when a screen above this one has closed
-    static_cast<GameOverUIController&>(*uiController).Init(*run);
+  Main& root = Main::Instance();
+  root.cameraFollowPlayer->setCameraState(false);
+  root.ShowUIType(ShowUIType::gameover);
+  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_end_open);
+  const bool isSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
+  const auto* run = data.As<RunnerStateData>();
+  if (run) ShowResult(*run);
+  Scene().Init(false, isSpecialEvent);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Over);
+  if (isSpecialEvent) LeaveSpecialEvent(run);
+}
+
+void GameOverState::ShowResult(const RunnerStateData& run) {
+  const RaccoonHarvest harvest = HarvestOf(run);
+  goldDoubled_ = false;
+  Screen().Init(run, harvest);
+  if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner) UpdateRaccoonBalance(harvest);
+}
+
+// Coming from the run, the event's own screens open next; when they have closed it goes on to the event's page.
+void GameOverState::LeaveSpecialEvent(bool fromRun) {
+  Main& root = Main::Instance();
+  RunnerStateData& run = *root.runnerManager->runnerStateData;
+  root.specialEventsManager->IsPlayerInSpecialEventRunner = false;
+  root.cameraFollowPlayer->FadeInFadeOutOfWhiteController->FadeOutInstant();
+  if (fromRun) {
+    run.ComulativeSpecialEventProgressThisRun = 0;
+    return root.specialEventsManager->SaveToPrefs();
+  }
+  run.ComulativeMainMissionProgressThisRun = 0;
+  ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToSpecialEvent, false)));
 }
 
 void GameOverState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
+  Main::Instance().RZGameMgr->EndRun();
+  if (uiController) Screen().HideChapterReward();  // a screen opens above it
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
 }
 
+void GameOverState::OnUnload() { Scene().OnExit(); }  // or the hero would end with the scene
+
 void GameOverState::OnAction(GameAction action, const Value& data) {
-  const bool again = action == GameAction::Restart;
-  if (!again && action != GameAction::Home && action != GameAction::Close && action != GameAction::BackButton)
-    return BaseGameState::OnAction(action, data);
-  if (again) Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Endless;
-  ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToZIZMain, again)));
+  Main& root = Main::Instance();
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      return GoHome(false);
+    case GameAction::Restart:
+      return RestartGleamwise();
+    case GameAction::Builder:
+      ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToBuilder, Value(0))));
+      return;
+    case GameAction::Map:
+      ChangeState(GameStates::BuilderState);
+      return;
+    case GameAction::Box:
+      root.ShowUIType(ShowUIType::box);
+      ChangeState(GameStates::Home);
+      ChangeState(GameStates::BountyBoxes);
+      return;
+    case GameAction::VideoRewards:
+      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_end_double);
+      return RewardVideo::Play(ADPositon::endlessGameEnd, Screen(), [this] { OnGoldDoubled(); });
+    case GameAction::Confirm:
+      root.viVivorGuideMgr->TriggerGuide();
+      return Screen().HideChapterReward();
+    case GameAction::WatchVideo:
+    case GameAction::Claim:
+    case GameAction::NextGuide:
+      return;
+    default:
+      BaseGameState::OnAction(action, data);
+  }
 }
 
-// --- the screen ---
-
-void GameOverUIController::Describe(engine::Fields& f) {
-  OffsetedUIController::Describe(f);
-  f("m_ScoreText", m_ScoreText)("GetGoldText", GetGoldText)("lb_enemy", lb_enemy)("Distance", Distance);
-  f("ButtonHome", ButtonHome)("ButtonRestart", ButtonRestart);
-  f("ScorePlayTime", ScorePlayTime)("ScoreDelayPlayTime", ScoreDelayPlayTime);
+void GameOverState::OnGoldDoubled() {
+  if (std::exchange(goldDoubled_, true)) return;
+  Main::Instance().runnerManager->AddRewardsOnEndRun(true);
+  Screen().VideoDoubleDone({});
+  GoHome(false);
 }
 
-void GameOverUIController::OnAwake() {
-  OffsetedUIController::OnAwake();
-  ButtonHome->RegisterClick(*gameStateManager, GameAction::Close);
-  ButtonRestart->RegisterClick(*gameStateManager, GameAction::Restart);
+void GameOverState::RestartGleamwise() {
+  Main& root = Main::Instance();
+  root.mainMissionManager->OpenToken();
+  RunnerReportRecordManager::Instance().InitRoundId();
+  root.RZGameMgr->CurrentRunnerType = RunnerType::Endless;
+  GoHome(true);
 }
 
-void GameOverUIController::Init(const RunnerStateData& runnerData) {
-  GetGoldText->SetText(engine::Format("{0:N0}", runnerData.GoldBarsCollectedAndCredited()));
-  lb_enemy->SetText(engine::Format("{0:N0}", runnerData.RaccoonsHitCollectedAndCredited()));
-  Distance->SetText(L10n::GetText("gameover.metres", int(runnerData.totalDistance)));
-  ScoreValue = runnerData.Score;
-  CurScorePlayTime = 0;
-  IsPlayScoreAnimation = true;
-}
-
-void GameOverUIController::OnUpdate() {
-  OffsetedUIController::OnUpdate();
-  if (!IsPlayScoreAnimation) return;
-  CurScorePlayTime += engine::Time::Delta();
-  const float counted = engine::Clamp01((CurScorePlayTime - ScoreDelayPlayTime) / ScorePlayTime);
-  m_ScoreText->SetText(engine::Format("{0:N0}", int64_t(double(ScoreValue) * double(counted))));
-  IsPlayScoreAnimation = counted < 1;
+void GameOverState::GoHome(bool runAgain) {
+  Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner = false;
+  ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToZIZMain, runAgain)));
 }
 
 }  // namespace game

@@ -1,18 +1,36 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// Asks whether to give up the paused run.
+class GameActionButton;
+
+struct GiveUpData {
+  bool IsDebug = false;  // only to be looked at: every button closes it
+};
+
+// Asks whether to give up the paused run. Music and looping sounds are silent meanwhile.
 class GiveUpState : public BaseGameState {
  public:
   explicit GiveUpState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GiveUp) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("giving up");
-  }
+ private:
+  GiveUpData giveUpData;
+  bool IsMusicMuted = false, IsSfxMuted = false;  // as they were before
+};
+
+class GiveUpUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> ButtonYes, ButtonNo, ButtonClose;
+  engine::Ref<GameActionButton> ButtonSkip;  // all that lies beside the question
 };
 
 }  // namespace game

@@ -1,19 +1,35 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "runner/hud/save_me_offer.h"
 
 namespace game {
 
-// Offers to go on after a crash, with the mission's progress.
-class MainMissionSaveMeState : public BaseGameState {
+struct MainMission;
+
+// The offer to go on after a crash while a main mission is open: it shows how little is missing.
+class MainMissionSaveMeState : public SaveMeOfferState {
  public:
   explicit MainMissionSaveMeState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::MainMissionSaveMeState) {}
+      : SaveMeOfferState(manager, GameStates::MainMissionSaveMeState) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the save-me offer with a mission");
-  }
+ private:
+  const GameReliveData* Offer() const override { return FindOffer(CrashNumber()); }  // the same in levels
+  void ReportChoice(ObtainmentType how) const override;
+  void OnOffered() override;
+  void OnSaved() override;
 };
+
+class MainMissionSaveMeUIController : public SaveMeOfferUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void UpdateProgressBar(float value, int secondsLeft) override;
+  void ShowMission(const MainMission& mission, int done, int total);
+
+ private:
+  engine::Ref<engine::Text> TimeTxt, MissionDesc, AmountText, CompleteText;
+  engine::Ref<engine::Image> MissionIcon, FillAmount;
+};
+
+// A mission's text with what stands between its bars in the highlight's colour: "Hit |10| raccoons".
+std::string HighlightMissionText(std::string_view text);
 
 }  // namespace game

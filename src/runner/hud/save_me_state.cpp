@@ -1,187 +1,98 @@
 #include "runner/hud/save_me_state.h"
 
-#include "data/config/run_tables.h"
-#include "data/items/rz_item_mgr.h"
-#include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
-#include "data/save/rz_time_date_mgr.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/image.h"
-#include "engine/interface/slider.h"
-#include "engine/interface/sprite.h"
-#include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
-#include "engine/objects/time.h"
-#include "engine/text/format.h"
-#include "foundation/text/localization_manager.h"
-#include "progression/guide/vi_vivor_guide_mgr.h"
-#include "publisher/log_records.h"
-#include "publisher/runner_report_record_manager.h"
+#include "engine/text/json.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/character/rt_character_mgr.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_manager.h"
-#include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
-#include "runner/powers/buff_ui_controller.h"
-#include "shell/actions/game_action_button.h"
+#include "runner/effects/particle_system_component.h"
 #include "shell/main.h"
-#include "shell/overlays/create_show_msg_manager.h"
-#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
-CLASS(SaveMeUIController).MustBind();
+CLASS(SaveMeUIController);
 
 namespace {
 
-constexpr int kFirstLevelOffer = 100;  // level runs have their own offers from there on
-constexpr int kCountsDownAfter = 7;    // this step of the new player's guide
-constexpr float kHurry = 1.6f;         // seconds that a tap beside the offer takes away
-constexpr float kThinnestFill = 0.045f;
-constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
+constexpr int kFirstLevelOffer = 100;    // level runs have their own offers from there on
+constexpr float kThinnestFill = 0.045f;  // a shorter one would lose its round ends
 
-void ReportClick(int inLevels, int inOthers) {
-  const int code = Main::Instance().RZGameMgr->IsLevelRunnerType() ? inLevels : inOthers;
-  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(code));
+bool InLevel() { return Main::Instance().RZGameMgr->IsLevelRunnerType(); }
+
+using Click = AliCloudClickEvent;
+void ReportClick(Click inLevels, Click inOthers) {
+  SdkCenterManager::Instance().ReportClick(InLevel() ? inLevels : inOthers);
 }
 
 }  // namespace
 
 const GameReliveData* SaveMeState::FindOffer() {
-  const int runs = Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
-  const auto* row =
-      GameReliveDataMgr::Find(runs + (Main::Instance().RZGameMgr->IsLevelRunnerType() ? kFirstLevelOffer : 0));
-  return row && row->reliveCost.size() == 2 ? row : nullptr;  // a downloaded table may lack the price
-}
-
-void SaveMeState::OnLoad(BaseGameState* previousState, const Value& data) {
-  BaseGameState::OnLoad(previousState, data);
-  if (auto* panel = BuffUIController::Instance()) panel->HideBuff();
+  return SaveMeOfferState::FindOffer(CrashNumber() + (InLevel() ? kFirstLevelOffer : 0));
 }
 
 void SaveMeState::OnEnter(BaseGameState* previousState, const Value& data) {
-  BaseGameState::OnEnter(previousState, data);
-  ReportClick(10015, 10060);
-  if (auto& character = Main::Instance().characterManager->SelectedCharacter)
-    character->characterController->DisableEffects();
-  RunnerEntryData = {};
-  RunnerEntryData.AfterCrash = true;
-  Timer = DefaultTimer;
-  reliveData = FindOffer();
-  if (!reliveData) return OnSaveMeHandled(false, -1, false);
-  static_cast<SaveMeUIController&>(*uiController).Init(reliveData->reliveCost);
+  ReportClick(Click::saveme_open, Click::endless_saveme_open);
+  SaveMeOfferState::OnEnter(previousState, data);
 }
 
-void SaveMeState::OnAction(GameAction action, const Value& data) {
-  switch (action) {
-    case GameAction::BackButton:
-    case GameAction::Close:
-      return OnSaveMeHandled(false, -1, false);
-    case GameAction::SaveMe:
-      if (const auto* how = data.As<ObtainmentType>()) HandleSaveMeAction(*how);
-      return Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::SaveMe);
-    case GameAction::StartCountDown:
-      CountDown = true;
-      return;
-    case GameAction::CancelSaveMe:
-      Timer -= kHurry;
-      return;
-    default:
-      BaseGameState::OnAction(action, data);
-  }
+void SaveMeState::OnOffered() {
+  CharacterInstance& hero = *Main::Instance().characterManager->SelectedCharacter;
+  hero.mainCharacterAnimationController->SetAnimationAction(CharacterAction::StartStun);
+  hero.mainCharacterAnimationController->SetAnimationInStun(true);
+  if (auto& effect = hero.characterController->effect_saveme) effect->Play();
 }
 
-void SaveMeState::OnUpdate() {
-  BaseGameState::OnUpdate();
-  CountDown = NetMgr::Instance().m_body->finishGuideStep > kCountsDownAfter;
-  if (CountDown) UpdateTimer();
+void SaveMeState::OnUnload() {
+  SaveMeOfferState::OnUnload();
+  Main::Instance().cameraFollowPlayer->camera->cullingMask = -1;
+  Main::Instance().rtCharacterMgr->camera_model->cullingMask = -1;
 }
 
-void SaveMeState::UpdateTimer() {
-  if (Timer <= 0) return OnSaveMeHandled(false, -1, false);
-  static_cast<SaveMeUIController&>(*uiController).UpdateProgressBar(engine::Clamp01(Timer / DefaultTimer));
-  Timer -= engine::Time::Delta();
-}
-
-void SaveMeState::HandleSaveMeAction(ObtainmentType how) {
-  switch (how) {
-    case ObtainmentType::Free:
-      return OnSaveMeHandled(true, 0, false);
-    case ObtainmentType::Video:
-      return engine::Unbuilt("going on for a video");
-    case ObtainmentType::Purchase:
-      ReportClick(10017, 10063);
-      return TryToPurchaseSaveMe();
-  }
-}
-
-void SaveMeState::TryToPurchaseSaveMe() {
-  RZItemMgr& items = *Main::Instance().rzItemMgr;
-  const ItemPair& price = reliveData->reliveCost;
-  if (!items.JudgeItemEnnough(price))
-    return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
-  SdkCenterManager::Instance().ReportAliCloudEvent2(
-      AliCloudEvent2::save_me, AliCloudLogSaveme(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price[0]))));
-  items.SubItems(price, GameItemChangedReason::SaveMe);
-  GameDataManager::SaveAll();
-  GoOn();
-}
-
-void SaveMeState::GoOn() {
-  ChangeState(GameStates::Runner, Value::Of(RunnerEntryData));
-  if (auto* panel = BuffUIController::Instance()) panel->ReStart();  // his boosts go on, too
-}
-
-void SaveMeState::OnSaveMeHandled(bool saved, int price, bool video) {
-  RunnerEntryData.AfterVideo = video;
-  RunnerEntryData.SavePrice = price;
-  if (saved)
-    GoOn();
+void SaveMeState::ReportChoice(ObtainmentType how) const {
+  if (how == ObtainmentType::Video)
+    ReportClick(Click::saveme_adv_relive, Click::endless_saveme_adv);
   else
-    gameStateManager->runnerState->TryToEndGame(false);
+    ReportClick(Click::saveme_diamond_relive, Click::endless_saveme_diamond);
+}
+
+engine::Json SaveMeState::GetOfferEventData() {
+  const RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
+  engine::Json offer = engine::Json::NewObject();
+  offer.Set("CrashedSegmentId", std::string(engine::NameOf(run.CurrentSegmentType)));
+  offer.Set("CrashedObstacleId", run.CrashedObstacleId);
+  offer.Set("SpeedAtCrash", double(run.SpeedAtCrash));
+  offer.Set("RunType", run.GetRunType());
+  return offer;
 }
 
 // --- the screen ---
 
 void SaveMeUIController::Describe(engine::Fields& f) {
-  OffsetedUIController::Describe(f);
-  f("ProgressBar", ProgressBar)("ProgressFillImg", ProgressFillImg)("ButtonTokens", ButtonTokens);
-  f("ButtonGiveUp", ButtonGiveUp)("PanelQuit", PanelQuit)("PriceText", PriceText)("ReliveCostIcon", ReliveCostIcon);
-  f("CurHasIcon", CurHasIcon)("CurHasText", CurHasText);
+  SaveMeOfferUIController::Describe(f);
+  f("ProgressFillImg", ProgressFillImg)("m_Player", m_Player);
 }
 
-void SaveMeUIController::OnAwake() {
-  OffsetedUIController::OnAwake();
-  ButtonTokens->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Purchase);
-  ButtonGiveUp->RegisterClick(*gameStateManager, GameAction::Close);
-  PanelQuit->RegisterClick(*gameStateManager, GameAction::CancelSaveMe);
-}
-
-void SaveMeUIController::OnEnable() {
-  Main::Instance().ShowUIType(ShowUIType::saveMe);
-  RunnerReportRecordManager::Instance().InReliveTime = RZTimeDateMgr::GetNowTimeSpan(false);
-}
-
-void SaveMeUIController::OnDisable() {
-  RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
-  report.OutReliveTime = RZTimeDateMgr::GetNowTimeSpan(false);
-  report.DeathRun();
-  report.SameMeRun();
-}
-
+// The hero leaves the run's picture for one of his own.
 void SaveMeUIController::Init(const std::vector<int>& price) {
-  RZItemMgr& items = *Main::Instance().rzItemMgr;
-  engine::Sprite* icon = RZItemMgr::GetItemIconById(price[0]);
-  ReliveCostIcon->SetSprite(icon);
-  CurHasIcon->SetSprite(icon);
-  PriceText->SetText(std::to_string(price[1]));
-  PriceText->SetColor(items.JudgeItemEnnough(price) ? kInk : kBerry);
-  CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price[0]).Count));
+  SaveMeOfferUIController::Init(price);
+  Main& root = Main::Instance();
+  root.rtCharacterMgr->SetCameraState(true);
+  root.rtCharacterMgr->AddCharacterToRT(*m_Player, RTCharacterMgr::UIType::ZIZMain);
+  root.ShowUIType(ShowUIType::saveMe);
+  root.rtCharacterMgr->camera_model->cullingMask = RTCharacterMgr::kHeroMask;
+  root.cameraFollowPlayer->camera->cullingMask = ~RTCharacterMgr::kHeroMask;
 }
 
-void SaveMeUIController::UpdateProgressBar(float value) {
-  ProgressBar->SetValue(value);
+void SaveMeUIController::UpdateProgressBar(float value, int secondsLeft) {
+  SaveMeOfferUIController::UpdateProgressBar(value, secondsLeft);
   ProgressFillImg->SetActive(value >= kThinnestFill);
 }
 

@@ -1,0 +1,74 @@
+#include "runner/hud/game_over_controller.h"
+
+#include "engine/clips/state_player.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/character/rt_character_mgr.h"
+#include "shell/main.h"
+
+namespace game {
+
+CLASS(GameOverController).MustBind();
+
+void GameOverController::Describe(engine::Fields& f) {
+  SceneController::Describe(f);
+  f("CharacterParent", CharacterParent)("DefaultGameOverBackground", DefaultGameOverBackground);
+  f.Optional("VideoBox", VideoBox).Optional("VideoBoxAnimator", VideoBoxAnimator);
+  f("MinCharacterSpace", MinCharacterSpace)("MaxCharacterSpace", MaxCharacterSpace)("MaxScale", MaxScale);
+}
+
+void GameOverController::Init(bool videoAvailable, bool isSpecialEvent) {
+  auto& selected = Main::Instance().characterManager->SelectedCharacter;
+  if (!selected) return;
+  engine::SceneObject& figure = selected->characterController->Node();
+  if (!Character) {
+    Character = selected;
+    PreviousCharacterParent = figure.Parent();
+    PreviousCharacterPosition = figure.Position();
+  }
+  figure.SetParent(CharacterParent.Get(), false);
+  figure.SetLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
+  DefaultGameOverBackground->SetActive(!isSpecialEvent);
+  VideoAvailable = videoAvailable;
+  PlayIntroAnim();
+}
+
+void GameOverController::PlayIntroAnim() {
+  Main::Instance().characterManager->SetCharacterActive(*Character, true);
+  Main::Instance().rtCharacterMgr->SetASMState(true);
+  Character->mainCharacterAnimationController->SetAnimationIntroAnimationIndex(0);
+  Character->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GameOver);
+}
+
+void GameOverController::OnUpdate() {
+  SceneController::OnUpdate();
+  if (Character) Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+}
+
+void GameOverController::OnExit() {
+  if (!Character) return;
+  engine::SceneObject& figure = std::exchange(Character, nullptr)->characterController->Node();
+  figure.SetParent(PreviousCharacterParent.Get(), false);
+  figure.SetPosition(PreviousCharacterPosition);
+}
+
+void GameOverController::ScaleCharacterParent(float space) {
+  const float scale = (space - MinCharacterSpace) / (MaxCharacterSpace - MinCharacterSpace);
+  CharacterParent->SetLocalScale(engine::Vec3(std::clamp(scale, 0.0f, MaxScale)));
+}
+
+void GameOverController::TryToShowVideoBox() {
+  if (!VideoAvailable || !VideoBox) return;
+  VideoBox->SetActive(true);
+  if (VideoBoxAnimator) VideoBoxAnimator->SetTrigger("GameOver");
+}
+
+void GameOverController::HideVideoBox() {
+  if (VideoBox) VideoBox->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,216 @@
+#include "runner/hud/game_over_ui_controller.h"
+
+#include "data/config/mission_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/net_mgr.h"
+#include "engine/clips/state_player.h"
+#include "engine/interface/image.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "engine/text/format.h"
+#include "foundation/events/common_events.h"
+#include "foundation/text/localization_manager.h"
+#include "home/builder/builder_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/missions/main_mission_global_instance.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/rewards/boxes_manager.h"
+#include "runner/core/runner_state_data.h"
+#include "sequencing/bound_members.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+CLASS(GameOverUIController).MustBind();
+BIND_MEMBERS(GameOverUIController).Call<&GameOverUIController::PlayRaccoonBoxProgress>("PlayRaccoonBoxProgress");
+
+namespace {
+
+constexpr int kButtonsFrom = 9;         // the step of the new player's guide from which the lower buttons work
+constexpr int kGuideOpensBoxUntil = 4;  // up to this step it may send him to the boxes
+constexpr float kScoreRests = 1;        // seconds between the count and the raccoons
+
+std::string Grouped(int64_t number) { return engine::Format("{0:N0}", number); }
+
+void GrantChapterReward(const MissionChapter& chapter) {
+  Main& root = Main::Instance();
+  if (chapter.rewardType[0] == "Item") root.rzItemMgr->AddItems(chapter.rewardNum, GameItemChangedReason::MainMission);
+  if (chapter.rewardType[0] != "World" || chapter.rewardConfig.empty()) return;
+  const std::string& name = chapter.rewardConfig[0];  // "World3"
+  int number = 0;
+  if (!engine::ParseNumber(name.substr(name.find_last_not_of("0123456789") + 1), number)) return;
+  BuilderManager& builder = *root.builderManager;
+  const int selected = builder.SelectedWorldIndex();
+  builder.UnLockWorld(number - 1);
+  builder.SetSelectedWorldIndex(selected);
+}
+
+}  // namespace
+
+void GameOverUIController::Describe(engine::Fields& f) {
+  OffsetedUIController::Describe(f);
+  f("GuideButtonClose", GuideButtonClose)("ButtonBuilder", ButtonBuilder)("ButtonRestart", ButtonRestart);
+  f("ButtonBoxes", ButtonBoxes)("VideoButton", VideoButton)("BuilderRedPos", BuilderRedPos)("BoxRedPos", BoxRedPos);
+  f("AllUI", AllUI)("LoadMask", LoadMask)("m_ScoreText", m_ScoreText)("GetGoldText", GetGoldText);
+  f("ScorePlayTime", ScorePlayTime)("ScoreDelayPlayTime", ScoreDelayPlayTime);
+  f("lb_enemy", lb_enemy)("TextRaccoons", TextRaccoons)("ProgressBar", ProgressBar)("ProgresslLight", ProgresslLight);
+  f("IncreaseCurve", IncreaseCurve)("PerBoxFillTime", PerBoxFillTime)("BoxRewardAudio", BoxRewardAudio);
+  f("EnemyFlySequence", EnemyFlySequence)("BoxRewardSequence", BoxRewardSequence);
+  f("BoxOutMaxSequence", BoxOutMaxSequence).Optional("EnterAnimation", EnterAnimation);
+  f("GetRewardPopup", GetRewardPopup)("RewardItemObj", RewardItemObj)("RewardItemIcon", RewardItemIcon);
+  f("RewardItemNum", RewardItemNum)("RewardWorldIcon", RewardWorldIcon)("RewardWorldTxt", RewardWorldTxt);
+}
+
+void GameOverUIController::OnAwake() {
+  OffsetedUIController::OnAwake();
+  Main& root = Main::Instance();
+  LoadMask->SetActive(!std::exchange(NetMgr::Instance().m_body->isFirstEnd, true));
+  GuideButtonClose->RegisterClick(*gameStateManager, GameAction::Close);
+  VideoButton->RegisterClick(*gameStateManager, GameAction::VideoRewards);
+  ButtonBuilder->RegisterClick(*gameStateManager, GameAction::Map);
+  GetRewardPopup->RegisterClick(*gameStateManager, GameAction::Confirm);
+  AllUI->SetActive(false);
+  RefreshBtn();
+  root.eventBus->AddListener(CommonEvents::AD_AWARD_COMPLETE, {this, &GameOverUIController::VideoDoubleDone});
+  if (root.mainMissionManager->IsRunnerMainMissionEnabled() &&
+      !MainMissionGlobalInstance::Instance().isFromSpecialEvent)
+    root.mainMissionManager->SaveRunnerProgress();
+  root.viVivorGuideMgr->TriggerGuide();
+}
+
+// Early in the guide there is one way on, and in its step about boxes none until the box is full.
+void GameOverUIController::RefreshBtn() {
+  const bool free = NetMgr::Instance().m_body->finishGuideStep >= kButtonsFrom;
+  ButtonBuilder->Node().SetActive(free);
+  if (free) ButtonRestart->RegisterClick(*gameStateManager, GameAction::Restart);
+  if (!Main::Instance().viVivorGuideMgr->IsGameOverBoxGuide()) return;
+  for (auto* button : {&GuideButtonClose, &ButtonRestart, &ButtonBoxes}) (*button)->Node().SetActive(false);
+}
+
+void GameOverUIController::Init(const RunnerStateData& runnerData, const RaccoonHarvest& harvest) {
+  harvest_ = harvest;
+  gold_ = runnerData.GoldBarsCollectedAndCredited();
+  ScoreValue = runnerData.Score;
+  CurScorePlayTime = 0;
+  IsPlayScoreAnimation = true;
+  m_ScoreText->SetText("");
+  GetGoldText->SetText(Grouped(gold_));
+  lb_enemy->SetText(Grouped(harvest.count));
+  SetRaccoonBar(float(harvest.previousBalance));
+  AllUI->SetActive(true);
+  BuilderRedPos->SetActive(Main::Instance().builderManager->CheckIsHaveBuilderRedPos());
+  BoxRedPos->SetActive(Main::Instance().boxesManager->IsCanShowOpenBoxRedPos());
+}
+
+void GameOverUIController::OnUpdate() {
+  OffsetedUIController::OnUpdate();
+  const int step = NetMgr::Instance().m_body->finishGuideStep;
+  if (step >= kButtonsFrom || (step <= kGuideOpensBoxUntil && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox))
+    ButtonBoxes->RegisterClick(*gameStateManager, GameAction::Box);
+  if (IsPlayScoreAnimation) CountScore();
+}
+
+void GameOverUIController::CountScore() {
+  CurScorePlayTime += engine::Time::Delta();
+  const float counted = engine::Clamp01((CurScorePlayTime - ScoreDelayPlayTime) / ScorePlayTime);
+  const int64_t score = std::llround(double(ScoreValue) * double(counted));
+  m_ScoreText->SetText(score > 0 ? Grouped(score) : "");
+  if (CurScorePlayTime < ScoreDelayPlayTime + ScorePlayTime + kScoreRests) return;
+  IsPlayScoreAnimation = false;
+  if (harvest_.count > 0)
+    EnemyFlySequence->Play(true, false);
+  else
+    EnterAnimation2();
+}
+
+void GameOverUIController::VideoDoubleDone(const engine::Value&) {
+  VideoButton->Node().SetActive(false);
+  GetGoldText->SetText(Grouped(2 * int64_t(gold_)));
+}
+
+// --- the raccoons' bar ---
+
+void GameOverUIController::SetRaccoonBar(float balance) {
+  TextRaccoons->SetText(engine::Format("{0}/{1}", int(std::ceil(balance)), harvest_.perBox));
+  const float share = harvest_.perBox > 0 ? balance / float(harvest_.perBox) : 0;
+  ProgressBar->SetValue(share);
+}
+
+void GameOverUIController::PlayRaccoonBoxProgress() {
+  if (harvest_.count <= 0 || harvest_.perBox < 1) return;
+  ProgresslLight->SetActive(true);
+  BoxRewardAudio.Play();
+  const float boxes = float(harvest_.count) / float(harvest_.perBox);
+  StartRoutine(FillRaccoonBar(PerBoxFillTime * (boxes + 1)));
+}
+
+engine::Routine GameOverUIController::FillRaccoonBar(float seconds) {
+  const float perBox = float(harvest_.perBox);
+  int filled = 0;
+  for (float time = 0; time <= seconds;) {
+    time += engine::Time::Delta();
+    const float done = time < seconds ? engine::Clamp01(IncreaseCurve.Evaluate(time / seconds)) : 1;
+    float balance = float(harvest_.previousBalance) + float(harvest_.count) * done - float(filled) * perBox;
+    if (balance >= perBox) {
+      balance -= perBox;
+      OnBoxFilled(harvest_.previousBoxes + ++filled);
+    }
+    SetRaccoonBar(balance);
+    co_await engine::NextFrame{};
+  }
+  ProgresslLight->SetActive(false);
+  ButtonBoxes->Node().SetActive(true);
+  EnterAnimation2();
+}
+
+void GameOverUIController::OnBoxFilled(int boxes) {
+  BoxesManager& manager = *Main::Instance().boxesManager;
+  (boxes < manager.GetMaxRaccoonBoxCount() ? BoxRewardSequence : BoxOutMaxSequence)->Play(true, false);
+  if (manager.IsCanShowOpenBoxRedPos()) BoxRedPos->SetActive(true);
+}
+
+// All is counted: the button of the next run calls for a tap.
+void GameOverUIController::EnterAnimation2() {
+  if (EnterAnimation && EnterAnimation->Running()) EnterAnimation->Play("ui_ZIZGameEndUI2");
+}
+
+// --- a chapter's rewards ---
+
+void GameOverUIController::GetChapterReward() {
+  const auto chapters = MissionChapterMgr::List();
+  const auto index = size_t(MainMissionGlobalInstance::Instance().CurChapterIndex);
+  if (index >= chapters.size()) return;
+  const MissionChapter& chapter = chapters[index];
+  if (rewardTypeIndex >= chapter.rewardType.size()) return;
+  if (rewardTypeIndex == 0) GrantChapterReward(chapter);  // all of them, however many pages show them
+  ShowChapterReward(chapter, rewardTypeIndex++);
+}
+
+void GameOverUIController::ShowChapterReward(const MissionChapter& chapter, size_t index) {
+  if (index >= chapter.rewardIcon.size() || chapter.rewardIcon[0].empty()) return;
+  const bool isItem = chapter.rewardType[index] == "Item" && index < chapter.rewardNum.size() &&
+                      chapter.rewardNum[index].size() == 2 &&
+                      RZItemMgr::GetItemData(chapter.rewardNum[index][0]).type != ItemType::Clothes;
+  GetRewardPopup->Node().SetActive(true);
+  RewardItemObj->SetActive(isItem);
+  RewardWorldIcon->Node().SetActive(!isItem);
+  if (isItem) {
+    RewardItemIcon->SetSprite(RZItemMgr::GetItemIconById(chapter.rewardNum[index][0]));
+    RewardItemNum->SetText(engine::Format("+{0}", chapter.rewardNum[index][1]));
+  } else {
+    RewardWorldIcon->SetSprite(RZItemMgr::GetItemIconImageName(chapter.rewardIcon[index]));
+  }
+  const auto& explanations = chapter.rewardExplainLink;
+  RewardWorldTxt->SetText(index < explanations.size() ? L10n::GetText(explanations[index]) : "");
+}
+
+void GameOverUIController::HideChapterReward() { GetRewardPopup->Node().SetActive(false); }
+
+}  // namespace game

@@ -1,0 +1,196 @@
+#include "runner/hud/save_me_offer.h"
+
+#include "data/config/run_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
+#include "data/save/rz_time_date_mgr.h"
+#include "engine/interface/image.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+#include "engine/text/format.h"
+#include "foundation/logging/bl_log.h"
+#include "foundation/text/localization_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "publisher/log_records.h"
+#include "publisher/reward_video.h"
+#include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/character/rt_character_mgr.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/effects/particle_system_component.h"
+#include "runner/powers/buff_ui_controller.h"
+#include "sequencing/bound_members.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/main.h"
+#include "shell/overlays/create_show_msg_manager.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shops/mall/shop_state.h"
+
+namespace game {
+
+CLASS(SaveMeOfferUIController).MustBind();
+BIND_MEMBERS(SaveMeOfferUIController).Call<&SaveMeOfferUIController::StartCountDown>("StartCountDown");
+
+namespace {
+
+constexpr int kCountsDownAfter = 7;  // this step of the new player's guide
+constexpr float kHurry = 1.6f;       // seconds that a tap beside the offer takes away
+constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
+
+FCCharacterController& Figure() { return *Main::Instance().characterManager->SelectedCharacter->characterController; }
+
+void ReportPayment(const std::string& kind) {
+  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::save_me, AliCloudLogSaveme(kind));
+}
+
+}  // namespace
+
+int SaveMeOfferState::CrashNumber() {
+  return Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
+}
+
+const GameReliveData* SaveMeOfferState::FindOffer(int key) {
+  const GameReliveData* row = GameReliveDataMgr::Find(key);
+  if (!row || row->reliveCost.size() == 2) return row;
+  BlLog::ErrorT("SaveMeState", "the cost of the offer {0} is no pair of item and amount", key);
+  return nullptr;
+}
+
+void SaveMeOfferState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  if (auto* panel = BuffUIController::Instance()) panel->HideBuff();
+}
+
+void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  Figure().DisableEffects();
+  Timer = DefaultTimer;
+  const GameReliveData* offer = Offer();
+  if (!offer) return Decline();
+  price_ = offer->reliveCost;
+  Screen().Init(price_);
+  Screen().UpdateProgressBar(1, int(Timer));
+  OnOffered();
+}
+
+void SaveMeOfferState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  Main::Instance().rtCharacterMgr->SetCameraState(false);
+  if (auto& effect = Figure().effect_saveme) effect->Stop();
+}
+
+void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      return Decline();
+    case GameAction::Shop:
+      ChangeState(GameStates::Shop, Value::Of(ShopStateData{.ScrollToTokens = true}));
+      return;
+    case GameAction::SaveMe:
+      if (const auto* how = data.As<ObtainmentType>()) HandleSaveMeAction(*how);
+      return Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::SaveMe);
+    case GameAction::StartCountDown:  // it runs from the start, unless the guide holds it
+      return;
+    case GameAction::CancelSaveMe:
+      Timer -= kHurry;
+      return;
+    default:
+      BaseGameState::OnAction(action, data);
+  }
+}
+
+void SaveMeOfferState::OnUpdate() {
+  BaseGameState::OnUpdate();
+  const bool videoPlays = engine::Time::Scale() == 0;
+  if (videoPlays || NetMgr::Instance().m_body->finishGuideStep <= kCountsDownAfter) return;
+  if (Timer <= 0) return Decline();
+  Screen().UpdateProgressBar(Timer / DefaultTimer, int(Timer));
+  Timer -= engine::Time::Delta();
+}
+
+void SaveMeOfferState::HandleSaveMeAction(ObtainmentType how) {
+  if (how == ObtainmentType::Free) return GoOn(0);
+  ReportChoice(how);
+  if (how == ObtainmentType::Purchase) return TryToPurchaseSaveMe();
+  // The screen owns the answer: one that comes after the offer has gone would resume a run that is over.
+  RewardVideo::PlayWithTimeStopped(ADPositon::saveMe, Screen(), [this] {
+    ReportPayment(AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video));
+    GoOn(-1);
+  });
+}
+
+void SaveMeOfferState::TryToPurchaseSaveMe() {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  if (!items.JudgeItemEnnough(price_))
+    return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
+  ReportPayment(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
+  items.SubItems(price_, GameItemChangedReason::SaveMe);
+  GameDataManager::SaveAll();
+  GoOn(-1);
+}
+
+void SaveMeOfferState::GoOn(int savePrice) {
+  OnSaved();
+  ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterCrash = true, .SavePrice = savePrice}));
+  if (auto* panel = BuffUIController::Instance()) panel->ReStart();  // his boosts go on, too
+}
+
+void SaveMeOfferState::Decline() { gameStateManager->runnerState->TryToEndGame(false); }
+
+// --- the screen ---
+
+void SaveMeOfferUIController::Describe(engine::Fields& f) {
+  OffsetedUIController::Describe(f);
+  f("ProgressBar", ProgressBar)("ButtonFree", ButtonFree)("ButtonTokens", ButtonTokens)("PanelQuit", PanelQuit);
+  f("PriceText", PriceText)("ReliveCostIcon", ReliveCostIcon)("CurHasIcon", CurHasIcon)("CurHasText", CurHasText);
+}
+
+void SaveMeOfferUIController::OnAwake() {
+  OffsetedUIController::OnAwake();
+  ButtonFree->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Video);
+  ButtonTokens->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Purchase);
+  PanelQuit->RegisterClick(*gameStateManager, GameAction::CancelSaveMe);
+  ButtonFree->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
+}
+
+void SaveMeOfferUIController::OnUpdate() {
+  OffsetedUIController::OnUpdate();
+  Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+}
+
+void SaveMeOfferUIController::OnEnable() {
+  Main::Instance().ShowUIType(ShowUIType::saveMe);
+  RunnerReportRecordManager::Instance().InReliveTime = RZTimeDateMgr::GetNowTimeSpan(false);
+}
+
+void SaveMeOfferUIController::OnDisable() {
+  RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
+  report.OutReliveTime = RZTimeDateMgr::GetNowTimeSpan(false);
+  report.DeathRun();
+  report.SameMeRun();
+}
+
+void SaveMeOfferUIController::Init(const std::vector<int>& price) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  engine::Sprite* icon = RZItemMgr::GetItemIconById(price[0]);
+  ReliveCostIcon->SetSprite(icon);
+  CurHasIcon->SetSprite(icon);
+  PriceText->SetText(std::to_string(price[1]));
+  PriceText->SetColor(items.JudgeItemEnnough(price) ? kInk : kBerry);
+  CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price[0]).Count));
+}
+
+void SaveMeOfferUIController::UpdateProgressBar(float value, int) { ProgressBar->SetValue(value); }
+void SaveMeOfferUIController::StartCountDown(bool) { gameStateManager->FireAction(GameAction::StartCountDown); }
+void SaveMeOfferUIController::ShowTokensButton(bool show) { ButtonTokens->Node().SetActive(show); }
+
+}  // namespace game
