@@ -195,6 +195,7 @@ void Player::FinishGuide() {
   LoginBody& record = live ? *live : *stored;
   record.finishGuideStep = record.doingGuideStep = kLastStep;
   record.isPassBaseRunnerTutorial = 1;
+  record.enterEndlessCount = std::max(record.enterEndlessCount, 1);  // else the hub has the first run teach him again
   UserPrefs::SetString(GameDataKey::ALL_MESSAGE, RecordText(record));
   UserPrefs::Save();
 }

@@ -23,7 +23,7 @@ struct HeroRun : TestGame {
     StartRun();
   }
   void StartRun() {
-    States().FireAction(GameAction::Go);
+    LeaveHub();
     Frames(90);
     run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
     hero = run->characterPathKinematics;

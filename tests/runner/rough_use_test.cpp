@@ -72,7 +72,7 @@ struct RoughRun : HeroRun {
     if (state == "SaveMe" && away) States().FireAction(GameAction::Close);
     if (state == "SaveMe" && !away) States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
     if (state == "GameOver") States().FireAction(away ? GameAction::Close : GameAction::Restart);
-    if (state == "Home") States().FireAction(GameAction::Go);
+    if (state == "Home") LeaveHub();
     Frames(2);
     run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
     if (run) hero = run->characterPathKinematics;

@@ -37,7 +37,7 @@ class RunGame : public TestGame {
   int Gold() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold); }
 
   RunGame& Go() {
-    States().FireAction(GameAction::Go);
+    LeaveHub();
     Frames(2);
     return *this;
   }

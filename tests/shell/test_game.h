@@ -4,6 +4,8 @@
 
 #include "app/player.h"
 #include "app/scripting/session.h"
+#include "data/save/login_body.h"
+#include "data/save/net_mgr.h"
 #include "engine/platform/log_watch.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -36,6 +38,14 @@ class TestGame {
     return *this;
   }
 
+  // From the hub to the first frame of a run. Go would have a first run teach the moves; here the record decides.
+  void LeaveHub() {
+    int& knowsMoves = NetMgr::Instance().m_body->isPassBaseRunnerTutorial;
+    const int before = knowsMoves;
+    States().FireAction(GameAction::Go);
+    knowsMoves = before;
+    for (int i = 0; i < 120 && Player::State() == "Home"; ++i) Frames();
+  }
   Session& Running() { return *session_; }
   FCGameStateManager& States() { return *Main::Instance().gameStateManager; }
   std::string Errors() { return std::exchange(errors_, {}); }  // since the last question

@@ -1,18 +1,54 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <optional>
+
+#include "engine/geometry/math.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The map, where currency upgrades a world's attractions.
+class BuilderController;
+class CharacterInstance;
+class RZBuilderUIController;
+
+// The map, where the player pays for repairs and watches them. A repair is paid and saved before its show begins. When
+// a world is whole the next one opens, after the story if there is one.
 class BuilderState : public BaseGameState {
  public:
+  static constexpr const char* targetcharacterID = "RZ_Vorod_Female_010";  // the mender
+
   explicit BuilderState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BuilderState) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the builder");
-  }
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override { Leave(); }
+
+  void MoveRightAuto();  // on to the world that has just been opened
+  void DebugUnCurrentWorld();
+
+  engine::Ref<BuilderController> builderController;
+  engine::Ref<RZBuilderUIController> screen;
+  engine::Ref<CharacterInstance> CurSceneCharacterInstance;
+  bool IsUpgrading = false;  // a show runs: every action is ignored
+
+ private:
+  static bool KeepsScene(const BaseGameState* other);  // the state only lies over the builder for a moment
+  void EnterAnew();
+  void Leave();
+  void LoadMender();
+  void ReleaseMender();
+  void SetCharacterEffectActive(const std::string& key, bool on);
+
+  void OnScrollUp();
+  bool ShowsSelectedWorld() const;
+  void PayForUpgrade(int attractionIndex);
+  void OnVideoWatched(int attractionIndex);
+  void StartShow(int attractionIndex, const std::string& paymentType, int amount);
+  void OnUpgradeFinish();
+  bool CheckWorldFinished();
+
+  std::optional<engine::Vec2> StartPosition;  // of the finger, while it is down
 };
 
 }  // namespace game

@@ -1,25 +1,58 @@
 #pragma once
 #include <optional>
 
+#include "engine/geometry/math.h"
 #include "home/hub/home_state_data.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The hub: from here runs start and every feature is reached.
+class CharacterAnimationEvents;
+class HomeController;
+class HomeUIController;
+
+// The hub: from here every run starts and every feature is reached. After Go the hero's clip leads the run's camera,
+// and actions are ignored, until the clip says that the run may load.
 class HomeState : public BaseGameState {
  public:
   explicit HomeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Home) {}
 
   void OnLoad(BaseGameState* previousState, const Value& data) override;
+  BaseGameState* OnPreEnter(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+  void OnPreExit(BaseGameState* nextState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   bool CanLoadGrid() const override { return true; }
-  static std::optional<GameStates> ScreenOf(GameAction action);  // where a button of the hub leads
+
+  bool IsTutorialAllowed() const;                      // the player stays, rather than passing through
+  void SetActiveCamera(bool hubCamera, bool clamped);  // else the run's, led by the hero's clip
+  void SubscribeToAnimationEvents(bool subscribe);
+  void SelectWorld(bool next);
+  void UnLockSelectWorld(int worldIndex);  // shows it at once
+  void FinishFadeAction() { TriggerRunnerLoad = true; }
+  void OnCloseDoorAnimationFinish();
+
+  engine::Ref<HomeController> homeController;
+  engine::Ref<HomeUIController> homeUIController;
 
  private:
+  void LoadAndSetCharacter();
+  void UpdateAds(const BaseGameState* previousState);
+  void OnScrollUp();
+  void PrepareEndlessRun();
+  void OnGoPressed();
   void GameActionGo();
+  void LoadRunner();
+  void OnIntroIdleDone() { SetActiveCamera(true, false); }
+
+  HomeStateData entry_;
+  bool IsTransitioning = false;    // from Go on
+  bool TriggerRunnerLoad = false;  // the run may load
+  engine::Ref<CharacterAnimationEvents> subscribedTo_;
+  std::optional<engine::Vec2> StartPosition;  // of the finger, while it is down
 };
 
 }  // namespace game

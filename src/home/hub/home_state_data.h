@@ -16,6 +16,11 @@ struct HomeStateData {
   HomeStateData(HomeStateScenario scenario, bool runAgain) : Scenario(scenario), RunAgain(runAgain) {}
   HomeStateData(HomeStateScenario scenario, engine::Value data) : Scenario(scenario), Data(std::move(data)) {}
 
+  std::string ToText() const {
+    return "[HomeStateData Scenario=" + std::string(engine::NameOf(Scenario)) + " Data=" + (Data ? Data.ToText() : "") +
+           "]";
+  }
+
   HomeStateScenario Scenario = HomeStateScenario::None;
   bool RunAgain = false;  // another endless run starts at once
   engine::Value Data;

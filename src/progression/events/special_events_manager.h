@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/objects/world.h"
+#include "engine/platform/date_time.h"
 #include "progression/enums.h"
 
 namespace game {
@@ -11,6 +12,8 @@ struct SpecialEventGoalState {
   int TaskId = 0;
   std::string WorldName, StageName;  // where it is run
   game::GoalType GoalType = game::GoalType::None;
+
+  engine::DateTime GetRefreshTime() const { return {}; }  // when a finished task is replaced
 };
 
 // The special event's tasks and rewards.
@@ -19,6 +22,8 @@ class SpecialEventsManager : public engine::Component {
   void Init() { engine::Unbuilt("special events"); }
   void OnUpdate() {}
   void SaveToPrefs() { engine::Unbuilt("special events"); }
+  bool IsHaveCanFinishTask() const { return false; }
+  const SpecialEventGoalState* GetMinRefreshTimeGoalState() const { return nullptr; }  // the next to be replaced
 
   engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
 

@@ -4,10 +4,15 @@
 
 namespace game {
 
+// What the guide presents on the hub. Its flag in the record's UnlockSysInfo is the one before its number.
+ENUM(UnlockSys, MainMission = 1, Map, SpecialEvent, Skin)
+
 // Leads a new player step by step.
 class ViVivorGuideMgr : public engine::Object {
  public:
   void Init();
+  void InitUnlockSysInfos();  // none of the hub's buttons has been presented
+  bool IsTutorialDone() const { return true; }
   void CheckMissionFinish(GuideMissionType) {}  // the step that waits for it is done
   void TriggerGuide() {}                        // the present step may begin
   void OpenPanel() {}  // shows the step of the screen that just opened; before Init there is none

@@ -10,6 +10,7 @@ class ViVivorOpenfunMgr : public engine::Object {
   void FireAction() { engine::Unbuilt("unlocking features"); }  // the popup of a new feature has closed
 
   bool mVorodMall = false;  // the mall
+  bool mVorodZIZ = false;   // endless runs
 };
 
 }  // namespace game

@@ -38,6 +38,11 @@ class MainMissionManager : public engine::Component {
     return 0;
   }
   void SaveRunnerProgress() { engine::Unbuilt("main missions"); }
+  ChapterMissionType CheckMissionState(int missionId) const {
+    return missionId == CurMissionId ? ChapterMissionType::Doing : ChapterMissionType::Lock;
+  }
+  int IsHaveReward() const { return 0; }  // how many missions wait with theirs
+  void SetRunnerOutsideProgress(GoalType, int /*total*/) { engine::Unbuilt("main missions"); }
   void OpenToken() { engine::Unbuilt("main missions"); }
   engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
 

@@ -41,7 +41,7 @@ void SkewedRectangle::FillMesh(engine::UiMesh& mesh) {
   const float left = -size.x / 2, right = engine::Lerp(left, -left, FillAmount);
   for (Vec2 corner :
        {Vec2(left - lean, -half), Vec2(left + lean, half), Vec2(right + lean, half), Vec2(right - lean, -half)}) {
-    mesh.AddVertex(corner, Vec2(0), 0xffffffff);
+    mesh.AddVertex(corner, Vec2(0), engine::PackColor(GetColor()));
   }
   mesh.AddTriangle(0, 1, 2);
   mesh.AddTriangle(2, 3, 0);

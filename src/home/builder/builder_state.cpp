@@ -1,0 +1,254 @@
+#include "home/builder/builder_state.h"
+
+#include "audio/game_audio_event_manager.h"
+#include "data/backend/builder_upgrade_config.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/login_body.h"
+#include "data/save/net_mgr.h"
+#include "engine/drawing/camera.h"
+#include "engine/platform/input.h"
+#include "home/builder/builder_controller.h"
+#include "home/builder/builder_manager.h"
+#include "home/builder/rz_builder_data.h"
+#include "home/builder/rz_builder_ui_controller.h"
+#include "home/builder/rz_world_controller.h"
+#include "home/hub/build_story_manager.h"
+#include "home/hub/home_state.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/missions/main_mission_manager.h"
+#include "publisher/log_records.h"
+#include "publisher/reward_video.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/character/character_animation_events.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+namespace {
+
+BuilderManager& Builder() { return *Main::Instance().builderManager; }
+
+}  // namespace
+
+// --- coming and going ---
+
+void BuilderState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  builderController = sceneController->Get<BuilderController>();
+  screen = uiController->Get<RZBuilderUIController>();
+}
+
+bool BuilderState::KeepsScene(const BaseGameState* other) {
+  return other &&
+         (other->GameState == GameStates::StoryDialogState || other->GameState == GameStates::NotMoneyTipUIState);
+}
+
+void BuilderState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  if (!KeepsScene(previousState) || !builderController->CurShowWorldController())
+    EnterAnew();
+  else if (previousState->GameState == GameStates::StoryDialogState && CheckWorldFinished())
+    screen->PlayBuildFinishEffectSound();
+}
+
+void BuilderState::EnterAnew() {
+  BuilderManager& builder = Builder();
+  // The app may have ended during a world's last show or its story. No repair is left that would open the next world.
+  if (builder.BuilderLogic->OpensNextWorld(builder.CurrentWorldIndex()))
+    builder.SetSelectedWorldIndex(builder.CurrentWorldIndex());
+  IsUpgrading = false;
+  LoadMender();
+  screen->InitData(*builderController->StateCamera);
+  builderController->Init(*screen);
+  screen->RefreshUpgradeBtnPosition();
+  Main::Instance().ShowUIType(ShowUIType::builder);
+  if (CheckWorldFinished()) screen->PlayBuildFinishEffectSound();
+}
+
+void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  if (!builderController || KeepsScene(nextState)) return;
+  Leave();
+  if (auto* world = builderController->CurShowWorldController()) world->UnREgisterAttractionsAction();
+}
+
+void BuilderState::Leave() {
+  screen->HideWorldFinished();
+  ReleaseMender();
+}
+
+void BuilderState::LoadMender() {
+  CharacterManager& characters = *Main::Instance().characterManager;
+  if (!characters.SelectedCharacter || CurSceneCharacterInstance) return;
+  FCCharacterController& hero = *characters.SelectedCharacter->characterController;
+  hero.RecordCurCharacterPos();
+  hero.SetCharacterActive(false);
+  const bool heroMends = characters.GetCharacterInstance(targetcharacterID) == characters.SelectedCharacter.Get();
+  CurSceneCharacterInstance =
+      heroMends ? characters.SelectedCharacter.Get() : &characters.LoadCharacter(targetcharacterID, false);
+  CurSceneCharacterInstance->characterController->SetCharacterActive(false);  // until the first repair
+  CurSceneCharacterInstance->characterAnimationEvents->SetEffectActiveAction.Add(
+      this, &BuilderState::SetCharacterEffectActive);
+}
+
+void BuilderState::ReleaseMender() {
+  const engine::Ref<CharacterInstance> mender = std::exchange(CurSceneCharacterInstance, nullptr);
+  if (!mender) return;
+  mender->characterAnimationEvents->SetEffectActiveAction.Remove(this, &BuilderState::SetCharacterEffectActive);
+  CharacterManager& characters = *Main::Instance().characterManager;
+  if (mender == characters.SelectedCharacter)
+    mender->characterController->ResetCurCharacterPos();
+  else
+    characters.DestroyCharacter(mender.Get());
+}
+
+// Her clips ask for the same effect at every stitch: it begins anew each time.
+void BuilderState::SetCharacterEffectActive(const std::string& key, bool on) {
+  if (!on) return;
+  CurSceneCharacterInstance->characterController->SetEffectActive(key, false);
+  CurSceneCharacterInstance->characterController->SetEffectActive(key, true);
+}
+
+// --- actions ---
+
+void BuilderState::OnAction(GameAction action, const Value& data) {
+  if (IsUpgrading) return;
+  const int* attraction = data.As<int>();
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      ChangeState(GameStates::Home, Value::Of(HomeStateData{}));
+      break;
+    case GameAction::Go:
+      break;
+    case GameAction::Shop:
+      ChangeState(GameStates::Home);
+      gameStateManager->homeState->OnAction(action, data);
+      break;
+    case GameAction::Left:
+      builderController->ClickMoveLeft();
+      break;
+    case GameAction::Right:
+      builderController->ClickMoveRight(false);
+      break;
+    case GameAction::UpgradeAttraction:
+      if (attraction && ShowsSelectedWorld()) PayForUpgrade(*attraction);
+      break;
+    case GameAction::WatchVideo:
+      if (attraction && ShowsSelectedWorld())
+        RewardVideo::Play(ADPositon::builderUpgrade, *screen, [this, index = *attraction] { OnVideoWatched(index); });
+      break;
+    case GameAction::ScrollDown:
+      if (Builder().BuilderLogic->IsFinishBuilderByWorldIndex(0)) StartPosition = engine::Input::MousePosition();
+      break;
+    case GameAction::ScrollUp:
+      OnScrollUp();
+      break;
+    default:
+      BaseGameState::OnAction(action, data);
+  }
+}
+
+void BuilderState::OnScrollUp() {
+  constexpr float kShortestSwipe = 10;  // pixels
+  // While a whole world is celebrated the next one is about to come by itself.
+  if (!StartPosition || screen->IsAboutToMoveOn()) return;
+  const float up = engine::Input::MousePosition().y - std::exchange(StartPosition, std::nullopt)->y;
+  if (std::fabs(up) < kShortestSwipe)
+    builderController->OnClickContinue();
+  else if (up > 0)
+    builderController->ClickMoveLeft();
+  else
+    builderController->ClickMoveRight(false);
+}
+
+void BuilderState::MoveRightAuto() { builderController->ClickMoveRight(true); }
+
+void BuilderState::DebugUnCurrentWorld() {
+  if (Builder().BuilderLogic->DebugUnCurrentWorld(Builder().CurrentWorldIndex())) MoveRightAuto();
+}
+
+// --- repairs ---
+
+// The buttons of a world that slides away can still be hit for a moment; they must not buy for another one.
+bool BuilderState::ShowsSelectedWorld() const {
+  return !builderController->IsMoveIndex &&
+         builderController->GetCurrentShowWorldIndex() == Builder().SelectedWorldIndex();
+}
+
+void BuilderState::PayForUpgrade(int attractionIndex) {
+  Main& root = Main::Instance();
+  BuilderManager& builder = Builder();
+  const BuilderUpgradeData* price = builder.NextUpgrade(builder.SelectedWorldIndex(), attractionIndex);
+  if (!price) return;
+  const ItemType currency = RZItemMgr::GetCurrencyByString(price->CurrencyId);
+  if (!builder.CanPay(*price)) {
+    ChangeState(GameStates::NotMoneyTipUIState, currency);
+    return;
+  }
+  builder.BuilderLogic->UpgradeLevel(builder.SelectedWorldIndex(), attractionIndex);
+  ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
+  root.rzItemMgr->SubCurrency(currency, price->UpgradePrice, GameItemChangedReason::UpgradeBuilder);
+  builder.BuilderLogic->SaveToPrefs();  // the price and the level reach the disk in one write
+  StartShow(attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
+  root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
+}
+
+void BuilderState::OnVideoWatched(int attractionIndex) {
+  RZBuilderLogic& logic = *Builder().BuilderLogic;
+  if (IsUpgrading || !ShowsSelectedWorld() || !logic.UpgradeLevel(logic.State.SelectedWorldIndex, attractionIndex))
+    return;
+  logic.SaveToBuilderVideoPrefs();
+  StartShow(attractionIndex, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
+}
+
+void BuilderState::StartShow(int attractionIndex, const std::string& paymentType, int amount) {
+  Main& root = Main::Instance();
+  const int world = Builder().SelectedWorldIndex(), score = Builder().GetBuilderScore();
+  const int level = Builder().BuilderLogic->LevelOf(world, attractionIndex);
+  SdkCenterManager::Instance().ReportAliCloudEvent2(
+      AliCloudEvent2::Build, AliCloudBuildLog(world, attractionIndex, level, paymentType, amount, score));
+  root.mainMissionManager->SetRunnerOutsideProgress(GoalType::UpgradeAttractions, score);
+
+  root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
+  screen->PlayBuilderUpgradeAudio();
+  screen->RefreshUpgradeEixtAnimation();
+  screen->ShowCloseBtn(false);
+  IsUpgrading = true;
+  if (auto* shown = builderController->CurShowWorldController())
+    shown->UpgradeAttractionByAttractionIndex(world, attractionIndex, level, {this, &BuilderState::OnUpgradeFinish});
+  else
+    OnUpgradeFinish();
+}
+
+void BuilderState::OnUpgradeFinish() {
+  Main& root = Main::Instance();
+  screen->RefreshUpgradeBtnPosition();
+  screen->RefreshScoreText();
+  screen->ShowCloseBtn(true);
+  IsUpgrading = false;
+  root.gameAudioEventManager->SetMusicState(MusicState::Hub);
+  const int story = root.buildStoryManager->GetStoryContextId(Builder().GetBuilderScore());
+  if (story != -1) {
+    ChangeState(GameStates::StoryDialogState, story);
+    return;
+  }
+  root.viVivorGuideMgr->TriggerGuide();
+  CheckWorldFinished();
+}
+
+bool BuilderState::CheckWorldFinished() {
+  BuilderManager& builder = Builder();
+  const int world = builder.CurrentWorldIndex();
+  if (!builder.BuilderLogic->CheckIsFinishBuilderStateDataByWorldIndex(world)) return false;
+  if (world == 0) builder.isFirstWorldUnlock = true;
+  screen->ShowWorldFinished(builder.Data->GetWorldnameByIndex(builderController->GetCurrentShowWorldIndex()));
+  screen->StartInvokeMoveAuto();
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "home/builder/rz_builder_scene_camera_controller.h"
+
+#include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
+
+namespace game {
+
+CLASS(RZBuilderSceneCameraController);
+
+void RZBuilderSceneCameraController::StartMoveCamera(engine::Vec3 target, float seconds) {
+  if (IsMoving) return;
+  InitPosition = Node().Position();
+  MoveTime = seconds;
+  Move(*InitPosition, target);
+}
+
+void RZBuilderSceneCameraController::ResetPosition() {
+  if (InitPosition) Move(EndPos, *std::exchange(InitPosition, std::nullopt));
+}
+
+void RZBuilderSceneCameraController::Move(engine::Vec3 from, engine::Vec3 to) {
+  StartPos = from;
+  EndPos = to;
+  CurMoveTime = 0;
+  IsMoving = true;
+}
+
+void RZBuilderSceneCameraController::FrameTick() {
+  if (!IsMoving) return;
+  CurMoveTime += engine::Time::Delta();
+  IsMoving = CurMoveTime < MoveTime;
+  Node().SetPosition(IsMoving ? engine::Lerp(StartPos, EndPos, CurMoveTime / MoveTime) : EndPos);
+}
+
+}  // namespace game

@@ -1,0 +1,207 @@
+#include "home/builder/rz_builder_ui_controller.h"
+
+#include "characters/items/player_attribute_manager.h"
+#include "data/backend/builder_upgrade_config.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/login_body.h"
+#include "data/save/net_mgr.h"
+#include "engine/drawing/camera.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/interface/ui_rect.h"
+#include "engine/objects/scene_object.h"
+#include "foundation/events/common_events.h"
+#include "home/builder/builder_manager.h"
+#include "home/builder/builder_state.h"
+#include "home/builder/rz_builder_data.h"
+#include "home/builder/rz_builder_panels.h"
+#include "home/builder/rz_upgrade_btn_item_controller.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+using engine::Vec2;
+using engine::Vec3;
+
+CLASS(RZBuilderUIController).MustBind();
+
+void RZBuilderUIController::Describe(engine::Fields& f) {
+  OffsetedUIController::Describe(f);
+  f("CloseBtn", CloseBtn)("ScrollBg", ScrollBg)("ShopBtn", ShopBtn)("BuildGuideCloseBtn", BuildGuideCloseBtn);
+  f("UpgradeBtnItem", UpgradeBtnItem)("ScoreText", ScoreText)("CoinsText", CoinsText)("JadeText", JadeText);
+  f("SeqFlyEffect", SeqFlyEffect)("StartMovePos", StartMovePos)("StartMoveEffect", StartMoveEffect);
+  f("GrayBtnBg", GrayBtnBg)("LoadMask", LoadMask).Optional("LockPageGameobject", LockPageGameobject);
+  f("LockWorldInfo", LockWorldInfo)("buildingEndController", buildingEndController);
+  f("FinishFVXGameobject", FinishFVXGameobject)("FinishEffectController", FinishEffectController);
+  f("BuilderUpgrade", BuilderUpgrade)("BuildFinishEffectSound", BuildFinishEffectSound);
+  f("BuildUnlockSound", BuildUnlockSound)("BuildGuideObj", BuildGuideObj)("BuildGuideTxts", BuildGuideTxts);
+}
+
+void RZBuilderUIController::OnAwake() {
+  OffsetedUIController::OnAwake();
+  CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
+  BuildGuideCloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
+  ShopBtn->RegisterClick(*gameStateManager, GameAction::Shop);
+  ScrollBg->ShouldPlaySoundIFPress = false;
+  ScrollBg->RegisterDown(*gameStateManager, GameAction::ScrollDown);
+  ScrollBg->RegisterClick(*gameStateManager, GameAction::ScrollUp);
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE,
+                                         {this, &RZBuilderUIController::OnItemChanged});
+  OnItemChanged({});
+}
+
+void RZBuilderUIController::OnItemChanged(const engine::Value&) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  CoinsText->SetText(std::to_string(items.GetCurrency(ItemType::Gold)));
+  JadeText->SetText(std::to_string(items.GetCurrency(ItemType::Token)));
+  LoadMask->SetActive(NetMgr::Instance().m_body->isFirstUpgradeAttractions == 0);
+}
+
+void RZBuilderUIController::InitData(engine::Camera& worldCamera) {
+  worldCamera_ = worldCamera;
+  CancelInvoke(&RZBuilderUIController::MoveOn);
+  HideLockWorldPageState();
+  ShowCloseBtn(true);
+  RefreshScoreText();
+}
+
+void RZBuilderUIController::RefreshScoreText() {
+  ScoreText->SetText("x" + std::to_string(Main::Instance().playerAttributeManager->ScoreAdd() / 100));
+}
+
+void RZBuilderUIController::ShowCloseBtn(bool show) { CloseBtn->Node().SetActive(show); }
+
+// --- the attractions ---
+
+// The widget's parent fills the picture.
+void RZBuilderUIController::PlaceOver(engine::SceneObject& widget, Vec3 scenePoint) const {
+  const Vec2 fromMiddle = Vec2(worldCamera_->WorldToViewport(scenePoint)) - 0.5f;
+  widget.SetLocalPosition(Vec3(fromMiddle * widget.Parent()->Get<engine::UiRect>()->Size(), 0));
+}
+
+void RZBuilderUIController::RefreshUpgradeBtnPosition() {
+  StopRoutine(popping_);
+  for (const auto& button : std::exchange(RZUpgradeBtnControllers, {})) engine::Destroy(&button->Node());
+  const BuilderManager& builder = *Main::Instance().builderManager;
+  const int world = builder.SelectedWorldIndex(), withVideo = builder.AttractionWithVideo(world);
+  for (const RZAttractionData* attraction : builder.Data->GetAttractionDataByWorldIndex(world))
+    AddUpgradeButton(*attraction, withVideo);
+  popping_ = StartRoutine(PopButtonsIn());
+}
+
+void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction, int attractionWithVideo) {
+  const BuilderManager& builder = *Main::Instance().builderManager;
+  const BuilderUpgradeData* price = builder.NextUpgrade(attraction.WorldIndex, attraction.AttractionIndex);
+  if (!price) return;
+  RZUpgradeBtnItemController& button = engine::Instantiate(*UpgradeBtnItem, UpgradeBtnItem->Node().Parent());
+  button.Node().SetName(std::to_string(attraction.AttractionIndex));
+  button.Node().SetLocalScale(Vec3(0));
+  button.Node().SetActive(true);
+  PlaceOver(button.Node(), attraction.UpgradeButtonPosition);
+  button.InitData(*gameStateManager, attraction);
+  button.RefreshBtnShow(RZItemMgr::GetCurrencyByString(price->CurrencyId) == ItemType::Gold, price->LevelIndex,
+                        price->UpgradePrice, builder.CanPay(*price) ? nullptr : GrayBtnBg.Get());
+  button.RefreshShowVideoBtn(attraction.AttractionIndex == attractionWithVideo);
+  RZUpgradeBtnControllers.push_back(button);
+}
+
+// A button is given its size a frame after its sequence has begun, when that has made it small.
+engine::Routine RZBuilderUIController::PopButtonsIn() {
+  for (const auto& button : RZUpgradeBtnControllers) {
+    button->PlayEnterAnimation();
+    co_await engine::NextFrame{};
+    button->Node().SetLocalScale(Vec3(1));
+  }
+}
+
+void RZBuilderUIController::RefreshUpgradeEixtAnimation() {
+  StopRoutine(popping_);
+  popping_ = StartRoutine(PopButtonsOut());
+}
+
+engine::Routine RZBuilderUIController::PopButtonsOut() {
+  for (const auto& button : RZUpgradeBtnControllers) {
+    button->PlayExitAnimation();
+    co_await engine::NextFrame{};
+  }
+}
+
+void RZBuilderUIController::PlayScoreMoveEffect(int attractionIndex, int level) {
+  for (const auto& button : RZUpgradeBtnControllers) {
+    const RZAttractionData& attraction = button->GetAttractionData();
+    if (attraction.AttractionIndex != attractionIndex) continue;
+    const Vec3 origin = attraction.GetMultiplierVfxOriginsByAttractionIndex(level);
+    PlaceOver(*StartMovePos, origin);
+    PlaceOver(*StartMoveEffect, origin);
+    return SeqFlyEffect->Play(true, false);
+  }
+}
+
+// --- worlds ---
+
+void RZBuilderUIController::LockPage() {
+  if (LockPageGameobject) LockPageGameobject->SetActive(true);
+}
+
+void RZBuilderUIController::HideLockPage() {
+  if (LockPageGameobject) LockPageGameobject->SetActive(false);
+}
+
+void RZBuilderUIController::LockPageTextState(bool on) {
+  if (LockPageGameobject && LockPageGameobject->ChildCount() > 0) LockPageGameobject->Child(0).SetActive(on);
+}
+
+void RZBuilderUIController::ShowLockedWorld(const std::string& name, const std::string& lockText) {
+  LockWorldInfo->SetLockWorldName(name, lockText);
+  LockWorldInfo->SetUnlockRootState(false);
+  LockWorldInfo->SetLockRootState(true);
+  LockWorldInfo->PlayIntroSeq();
+}
+
+void RZBuilderUIController::ShowUnlockedWorld(int worldIndex) {
+  LockWorldInfo->SetUnlockWorldIcon(worldIndex);
+  LockWorldInfo->SetUnLockWorldName(worldIndex);
+  LockWorldInfo->SetLockRootState(false);
+  LockWorldInfo->SetUnlockRootState(true);
+  LockWorldInfo->PlayIntroSeq();
+}
+
+void RZBuilderUIController::HideLockWorldPageState() { LockWorldInfo->SetState(false); }
+
+void RZBuilderUIController::ShowWorldFinished(const std::string& name) {
+  FinishFVXGameobject->SetActive(true);
+  SetFinishEffect(true);
+  buildingEndController->SetNameAndState(name, true);
+}
+
+void RZBuilderUIController::HideWorldFinished() {
+  FinishFVXGameobject->SetActive(false);
+  FinishEffectController->HideALL();
+  buildingEndController->SetNameAndState({}, false);
+}
+
+void RZBuilderUIController::SetFinishEffect(bool intro) { FinishEffectController->SetState(intro); }
+
+void RZBuilderUIController::StartInvokeMoveAuto() { Invoke(&RZBuilderUIController::MoveOn, 3); }
+
+void RZBuilderUIController::MoveOn() { gameStateManager->builderState->MoveRightAuto(); }
+
+void RZBuilderUIController::FirstWorldFinishGuide() {
+  Main::Instance().builderManager->SetSelectedWorldIndex(0);
+  BuildGuideObj->SetActive(true);
+  StartRoutine(ShowGuide());
+}
+
+engine::Routine RZBuilderUIController::ShowGuide() {
+  co_await engine::Seconds{1};
+  BuildGuideTxts->SetActive(true);
+  co_await engine::Seconds{1};
+  ShowCloseBtn(false);
+  BuildGuideCloseBtn->Node().SetActive(true);
+}
+
+}  // namespace game

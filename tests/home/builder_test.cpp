@@ -1,0 +1,92 @@
+#include "engine/drawing/frame_record.h"
+#include "engine/interface/image.h"
+#include "engine/interface/sprite.h"
+#include "home/builder/rz_builder_data.h"
+#include "home/builder/rz_world_controller.h"
+#include "home/town_game.h"
+#include "shell/images/ui_graphics.h"
+
+namespace game {
+namespace {
+
+std::vector<RZWorldController*> Worlds(bool inactiveToo) {
+  return Player::Find("Builder")->GetAllBelow<RZWorldController>(inactiveToo);
+}
+
+TEST(Builder, ShowsWhatARepairCostsAndHowFarItHasCome) {
+  TownGame game(kSecondWorld);
+  game.SetGold(599);
+  game.OpenBuilder();
+  const auto background = [](const std::string& button) {
+    return Player::Find("Upgrades/" + button + "/CoinsBtnBg")->Get<engine::Image>()->GetSprite();
+  };
+  EXPECT_EQ(Player::TextOf("Upgrades/0/CoinsText"), "600");
+  EXPECT_EQ(background("0"), engine::Resources::Load<engine::Sprite>("sprites/frames/small-off"));
+  EXPECT_FALSE(Player::Find("Upgrades/0/CoinsRedPos"));
+  EXPECT_NE(background("1"), background("0"));
+  EXPECT_TRUE(Player::Find("Upgrades/1/CoinsRedPos"));
+  EXPECT_FALSE(Player::Find("Upgrades/4"));
+
+  EXPECT_FLOAT_EQ(Player::Find("Upgrades/0/FillImg")->Get<SkewedRectangle>()->FillAmount, 0.53f);
+  EXPECT_NEAR(Player::Find("Upgrades/0/Mark[2]")->LocalPosition().x, 0, 0.01);
+  EXPECT_TRUE(Player::Find("Upgrades/0/Mark[3]"));
+  EXPECT_FALSE(Player::Find("Upgrades/0/Mark[4]"));
+}
+
+TEST(Builder, KeepsOnlyTheShownWorldAlive) {
+  TownGame game(kSecondWorld);
+  game.OpenBuilder();
+  EXPECT_EQ(Worlds(false).size(), 1u);
+  game.player.Swipe("up");
+  EXPECT_EQ(Worlds(false).size(), 2u);
+  game.Seconds(1);
+  EXPECT_EQ(Worlds(false).size(), 1u);
+  EXPECT_EQ(game.Builder().SelectedWorldIndex(), 0);
+
+  game.player.Open("NoConnection", {});
+  game.player.Press(engine::Key::Escape);
+  EXPECT_EQ(Player::State(), "BuilderState");
+  EXPECT_EQ(Worlds(true).size(), 5u);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+// What software drawing manages smoothly.
+TEST(Builder, StaysWithinSixtyThousandTriangles) {
+  TownGame game;
+  game.Builder().BuilderLogic->DebugUnAllWorld();
+  for (int world = 0; world < game.Builder().WorldsCountMetaData(); ++world) {
+    SCOPED_TRACE(world);
+    game.Builder().SetSelectedWorldIndex(world);
+    for (GameStates state : {GameStates::BuilderState, GameStates::Home}) {  // torn, and whole
+      game.States().ChangeState(state);
+      game.Frames(2);
+      EXPECT_GT(engine::FrameRecord::Last().Triangles(), 5'000);
+      EXPECT_LT(engine::FrameRecord::Last().Triangles(), 60'000);
+    }
+  }
+}
+
+TEST(Builder, NamesALockedWorldThatHasNoTextOfItsOwn) {
+  TownGame game(kSecondWorld);
+  game.Builder().Data->WorldLock_Des[2].clear();
+  game.OpenBuilder();
+  game.player.Swipe("down");
+  game.Seconds(1);
+  EXPECT_EQ(Player::TextOf("LockWorldDes"), "修补丝绒夜市全部建筑\n进行跑酷和建筑场景解锁");
+  game.player.Swipe("down");
+  game.Seconds(1);
+  EXPECT_EQ(Player::TextOf("LockWorldDes"), "修好丝绒夜市的全部景点\n就能来这里奔跑和修补");
+  EXPECT_EQ(game.Builder().SelectedWorldIndex(), 1);
+}
+
+TEST(Builder, GoesOnWhenAnAttractionHasNoShow) {
+  TownGame game(kSecondWorld);
+  game.OpenBuilder();
+  bool completed = false;
+  RZWorldController* world = Worlds(false).at(0);
+  world->UpgradeAttractionByAttractionIndex(1, 5, 1, {world, [&] { completed = true; }});
+  EXPECT_TRUE(completed);
+}
+
+}  // namespace
+}  // namespace game
