@@ -6,6 +6,7 @@
 #include "audio/audio_event_behaviour.h"
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
+#include "audio/audio_event_music_controller.h"
 #include "audio/audio_event_object.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
@@ -319,6 +320,50 @@ TEST(AudioEventBehaviour, PlaysWithItsObject) {
   sounds.world.Run(0.2);
   EXPECT_EQ(sounds.Heard().size(), 0u);
   EXPECT_EQ(data.InstanceCounter, 0);
+}
+
+// --- music ---
+
+// Track 0 has four seconds in bars of two, track 1 has one second with a lead-in of a quarter.
+struct Music : Sounds {
+  Music() {
+    controller.Init();
+    first.AudioDefinitions[0].BeatsPerMinute = 120;
+    second.AudioDefinitions[0].LeadInLength = 0.25f;
+    controller.MusicSetTrackData(0, first);
+    controller.MusicSetTrackData(1, second);
+  }
+  float TimeOf(size_t track) { return controller.Tracks[track]->GetSourceTime(); }
+
+  AudioEventMusicController& controller = engine::NewObject("Music").Add<AudioEventMusicController>();
+  AudioEventData &first = Record("four"), &second = Record();
+};
+
+TEST(MusicController, ATrackTakesOverOnTheNextBar) {
+  Music music;
+  music.controller.MusicPlay(0, 1, 1);
+  music.world.Run(0.5);
+  music.controller.MusicSetTrackData(0, music.first);  // doesn't restart it
+  music.controller.MusicPlayOnMusicBeat(0, true, true, 1, -1, -1, true);
+  music.world.Run(1.4);
+  EXPECT_NEAR(music.TimeOf(0), 1.9, 0.02);
+  EXPECT_NEAR(music.TimeOf(1), -0.1, 0.02) << "in its lead-in";
+  music.world.Run(0.2);
+  EXPECT_FALSE(music.controller.Tracks[0]->IsPlaying());
+  EXPECT_FALSE(music.controller.StingPlayOnNextMusicBeat(music.first, 1, 0, true, true, 1, 1)) << "it has no tempo";
+  EXPECT_TRUE(music.controller.Stings.empty());
+}
+
+TEST(MusicController, AStitchedTrackFollowsAndStingsGoBackToThePool) {
+  Music music;
+  music.controller.MusicPlayStitch(1, 0, 1, 1, 0);
+  music.controller.StingPlay(music.second, 1, 1);
+  EXPECT_TRUE(music.controller.IsStingPlaying(music.second));
+  music.controller.MixedBGM(true);
+  music.world.Run(1.5);
+  EXPECT_NEAR(music.TimeOf(0), 0.5, 0.03);
+  EXPECT_EQ(music.controller.Tracks[0]->Volume(), 0);
+  EXPECT_TRUE(music.controller.Stings.empty());
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 // How the picture follows the device, and effects the run's clock.
 #include <gtest/gtest.h>
 
+#include "audio/audio_mixer_extension.h"
+#include "audio/game_audio_event_manager.h"
 #include "data/test_data.h"
 #include "engine/clips/clip_animation.h"
 #include "engine/content/resources.h"
@@ -8,6 +10,7 @@
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/sound/audio_mixer.h"
 #include "hero_run.h"
 #include "runner/core/benchmark_runner_state.h"
 #include "runner/core/game_time.h"
@@ -226,12 +229,15 @@ TEST(Benchmark, MeasuresSixtyFramesInARowAndLeadsToTheHub) {
   game.States().ChangeState(game.States().benchmarkRunnerState.Get(), engine::Value::Of(BenchmarkRunnerStateData{}));
   game.Frames(70);
   EXPECT_EQ(Player::State(), "BenchmarkRunnerState");
+  engine::AudioMixer& mixer = *Main::Instance().gameAudioEventManager->Mixer;
+  EXPECT_TRUE(AudioMixerExtension::IsMuted(mixer, "SFX") && AudioMixerExtension::IsMuted(mixer, "Music"));
   game.States().OnAppPause();
   game.Frames(80);
   EXPECT_EQ(Player::State(), "BenchmarkRunnerState");
   EXPECT_FALSE(UserPrefs::HasKey(kRecord));
   game.Frames(15);
   EXPECT_EQ(Player::State(), "Home");
+  EXPECT_FALSE(AudioMixerExtension::IsMuted(mixer, "SFX") || AudioMixerExtension::IsMuted(mixer, "Music"));
   const engine::Json record = UserPrefs::GetJson(kRecord);
   EXPECT_EQ(engine::ScalarText(record["frameCount"]), "60");
   EXPECT_NEAR(std::stod(engine::ScalarText(record["realTime"])), 1, 0.01);

@@ -1,7 +1,11 @@
 #include "runner/core/benchmark_runner_state.h"
 
+#include "audio/audio_event_manager.h"
+#include "audio/audio_mixer_extension.h"
+#include "audio/game_audio_event_manager.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
+#include "engine/sound/audio_mixer.h"
 #include "foundation/common/app_plugin.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
@@ -23,6 +27,14 @@ constexpr int MIN_PROFILE_FRAME_COUNT = 90;
 constexpr int SKIP_FRAMES_COUNT = 30;  // loading and first shaders aren't measured
 constexpr int kProgressFrames = 15;    // from one step of the splash screen's bar to the next
 constexpr float kProgressStart = 0.6f, kProgressStep = 0.05f;
+
+// A counted mute of its own, so that the player's settings stay as they are.
+void SetSilent(bool silent) {
+  engine::AudioMixer& mixer = *Main::Instance().gameAudioEventManager->Mixer;
+  AudioMixerExtension::Mute(mixer, "SFX", silent, silent);
+  AudioMixerExtension::Mute(mixer, "Music", silent, false);
+}
+
 }  // namespace
 
 void BenchmarkRunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
@@ -42,7 +54,7 @@ void BenchmarkRunnerState::OnEnter(BaseGameState* previousState, const Value& da
   BaseGameState::OnEnter(previousState, data);
   root.ShowUIType(ShowUIType::runner);
   root.uiManager->mainTouchController->BlockTouches = true;
-  engine::Unbuilt("silence during the benchmark");
+  SetSilent(true);
   DoGameReset();
   root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
   runnerController->Resume(0);
@@ -116,6 +128,8 @@ void BenchmarkRunnerState::EndRun() {
   root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Disabled);
   root.cameraFollowPlayer->setCameraState(false);
   GameTimeManager::ResetAll();
+  AudioEventManager::Cleanup();
+  SetSilent(false);
 }
 
 }  // namespace game
