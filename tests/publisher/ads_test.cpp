@@ -7,6 +7,7 @@
 #include "publisher/publisher_game.h"
 #include "publisher/reward_video.h"
 #include "publisher/rz_ad_mgr.h"
+#include "runner/core/runner_state.h"
 
 namespace game {
 namespace {
@@ -148,6 +149,20 @@ TEST_F(Ads, InterstitialsKeepTheirDistanceAndSpareNewPlayers) {
   Configure();  // while the gate is open
   Skip(kCoolDown + 1);
   EXPECT_TRUE(shownAfter("GameOver", kProtection + 1));
+}
+
+TEST_F(Ads, AnInterstitialShowsBetweenARunsResultAndTheHub) {
+  Configure();
+  Prefetch();
+  Skip(180);
+  LeaveHub();
+  States().runnerState->TryToEndGame(true);
+  for (int i = 0; i < 300 && Player::State() != "GameOver"; ++i) Frames();
+  ASSERT_EQ(Player::State(), "GameOver");
+  EXPECT_THAT(Calls("showInterAd"), IsEmpty());
+  player.Open("Home", {});
+  EXPECT_THAT(Calls("showInterAd"), ElementsAre("118"));
+  EXPECT_EQ(Errors(), "");
 }
 
 TEST_F(Ads, TheBannerStandsInTheMiddleBelowTheNotch) {
