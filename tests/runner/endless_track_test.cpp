@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
+#include "audio/audio_event_manager.h"
 #include "data/config/mission_tables.h"
 #include "foundation/logging/bl_log.h"
 #include "runner/core/runner_events.h"
@@ -106,6 +107,7 @@ TEST(EndlessTrack, StreamsByForTenMinutes) {
 TEST(EndlessTrack, TakesNoMemoryOnceItIsWarm) {
   OpenRun test(1);
   test.Begin();
+  AudioEventManager::Init(32);      // as the game does when it starts
   BlLog::SetLevel(LogLevel::NONE);  // a portal is worth a line in the log
   test.Run(60);
   auto& block = test.run->ActiveLevelBlockBehaviour;

@@ -9,7 +9,9 @@
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/prefab_pool_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/powers/skills/runner_skill_view.h"
 #include "runner/track/obstacles/collidable_object.h"
+#include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
 namespace game {
@@ -27,6 +29,10 @@ struct HeroRun : TestGame {
     Frames(90);
     run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
     hero = run->characterPathKinematics;
+    Offer().Close();  // there is no pause while it is open
+  }
+  RunnerSkillView& Offer() {
+    return *States().runnerState->uiController->Node().FindBelow("SkillOffer")->Get<RunnerSkillView>();
   }
   void Move(MoveActions move, int frames = 1) {
     hero->QueueMoveAction(move, true);

@@ -140,10 +140,13 @@ TEST(Hero, FallsOnceAndByWhatHeRanInto) {
     Main::Instance().runnerAttributeMgr->m_hp = c.health;
     int falls = 0;
     test.hero->OnFxCrashStarted.Add({test.hero.Get(), [&] { ++falls; }});
-    if (c.attack)
-      test.Put<CollidableProjectile>(1, 2, {1, c.height, 1}).Atk = c.attack;
-    else
+    if (c.attack) {
+      auto& shot = test.Put<CollidableProjectile>(1, 2, {1, c.height, 1});
+      shot.ReSetIniPos(shot.Node().Position());  // it stays until he has passed the start of its flight
+      shot.Atk = c.attack;
+    } else {
       test.Put(1, 2, {1, c.height, 1});
+    }
     test.Frames(20);
     EXPECT_EQ(test.Health(), c.left);
     EXPECT_EQ(falls, c.left ? 0 : 1);

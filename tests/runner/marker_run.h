@@ -31,6 +31,7 @@
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/fever_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "runner/track/placeable_object.h"
 
 namespace game {
@@ -47,6 +48,7 @@ class MarkerRun : public TestData {
     main.rzRunnerConfigurationMgr = managers_->chances;
     main.gameLevelManager = managers_->levels;
     main.runnerAttributeMgr = managers_->attributes;
+    main.runnerSkillManager = managers_->skills;
     main.playerAttributeManager = managers_->player;
     main.RZTokenCollectManager = managers_->tokens;
     main.runnerTaskDataManager = managers_->goals;
@@ -134,6 +136,7 @@ class MarkerRun : public TestData {
     RZTokenCollectMgr tokens;
     RunnerTaskDataManager goals;
     FeverManager fever;
+    RunnerSkillManager skills;
   };
   std::unique_ptr<Managers> managers_;
 };

@@ -198,6 +198,7 @@ TEST(EffectClock, APausedRunStandsStill) {
     for (auto* particles : root->GetAllBelow<ParticleSystem>(false))
       EXPECT_EQ(particles->simulationSpeed, 0) << particles->Node().Path();
     for (auto* clips : root->GetAllBelow<engine::ClipAnimation>(false)) {
+      if (!clips->State(clips->defaultClip)) continue;  // a state machine moves it, when the run steps that
       const double before = clips->State(clips->defaultClip)->time;
       test.Frames(3);
       EXPECT_EQ(clips->State(clips->defaultClip)->time, before) << clips->Node().Path();

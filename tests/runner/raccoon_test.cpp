@@ -4,46 +4,13 @@
 #include "animation/animation_state_machine.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
-#include "runner/core/streaming/level_block_behaviour.h"
-#include "runner/hero_run.h"
+#include "runner/raccoon_run.h"
 #include "runner/track/pickups/coin.h"
 #include "runner/track/raccoons/big_raccoon_obstacle.h"
 #include "runner/track/raccoons/runner_raccoon_obstacle.h"
 
 namespace game {
 namespace {
-
-// Nothing but raccoons on the road.
-struct RaccoonRun : HeroRun {
-  RaccoonRun() { EmptyTheRoad(); }
-  void EmptyTheRoad() {
-    for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
-      for (size_t i = list->size(); i-- > 0;)
-        if (!dynamic_cast<RaccoonObstacle*>((*list)[i].Get()) && !dynamic_cast<Coin*>((*list)[i].Get()))
-          run->RemovePlaceableObjectFromTheWorld(*(*list)[i]);
-  }
-  template <class T = RaccoonObstacle>
-  T& Put(const std::string& thing, float distance, float x = 0) {
-    const std::string path = "track/things/" + thing;
-    PlaceableProxyData plain, *data = engine::Resources::Load<PlaceableProxyData>(path);
-    if (!data) (data = &plain)->placeableData = engine::Resources::Load<PlaceableData>(path);
-    return static_cast<T&>(*data->SpawnPlaceableObject(*run, *run->prefabPoolManager,
-                                                       {x, 0, hero->WorldSpacePosition.z + distance},
-                                                       hero->WorldSpacePosition, Worlds::World1));
-  }
-  // Gives the seconds until it holds, at most so many.
-  template <class F>
-  float Until(F holds, float most = 5) {
-    int frames = 0;
-    for (; !holds() && float(frames) < most * 60; ++frames) {
-      Frames();
-      EmptyTheRoad();
-    }
-    return float(frames) / 60;
-  }
-  float Ahead(const PlaceableObject& object) { return object.Node().Position().z - hero->WorldSpacePosition.z; }
-  void SetStageSpeed(int speed) { run->ActiveLevelBlockBehaviour->stageData->PlayerSpeed = speed; }
-};
 
 TEST(Raccoons, OneIsBeatenByRunningIntoIt) {
   RaccoonRun test;

@@ -33,6 +33,12 @@ constexpr int kTillEnd =
 constexpr int kBlast = Bits({Type::Shield, Type::Shockwave, Type::SaveMe, Type::SuperjumpSmash, Type::SuperpowerBlast,
                              Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});  // reach 1 ahead
 
+// Cheap, and true for most: some things clear around themselves in every frame. It allows for any rotation.
+bool IsOutOfReach(const PlaceableObject& object, float z, float clearDistance) {
+  const float reach = object.ObstacleSize.x + object.ObstacleSize.z + std::max(clearDistance, 1.0f);
+  return std::abs(object.Node().Position().z - z) > reach;
+}
+
 // How an object's footprint lies to a clear.
 struct Region {
   bool inBlock;  // it begins before the level block ends
@@ -65,6 +71,7 @@ void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopC
   LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get();
   if (block->Next() && clearPosition.z > block->EndPosition.z) block = block->Next();
   for (size_t i = 0; i < list.size() && !stopClear; ++i) {
+    if (!clearLane && IsOutOfReach(*list[i], clearPosition.z, clearDistance)) continue;
     if (!list[i]->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
     CollidableObject& object = static_cast<CollidableObject&>(*list[i]);
     if (object.Cleared || !object.CanClear(type)) continue;

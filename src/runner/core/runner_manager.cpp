@@ -288,7 +288,7 @@ void RunnerManager::DetectionMissionOnEndRun() {
 void RunnerManager::UpdateGridConfig(const engine::Json& grid) {
   const engine::Json& game = grid["ext"]["gE"];
   TrySetGetMoreGadgetsConfiguration(game["rGC"]);
-  RaccoonsConfigType = RaccoonObstacle::ParseRaccoonConfigType(game["rBRC"].AsText());
+  RaccoonsConfigType = AddOnConfig::ParseRaccoonConfigType(game["rBRC"].AsText());
 }
 
 void RunnerManager::TrySetGetMoreGadgetsConfiguration(const engine::Json& config) {

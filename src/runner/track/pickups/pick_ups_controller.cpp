@@ -18,6 +18,7 @@
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/buff_ui_controller.h"
 #include "runner/powers/fever_controller.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "runner/track/pickups/pickup.h"
 #include "shell/main.h"
 
@@ -175,7 +176,7 @@ void PickUpsController::Count(GoalType goal, int amount, const std::string& toke
 
 void PickUpsController::OnGoldCollect(int amount, bool isCoinBox) {
   if (DoubleCoinsOn) amount *= 2;
-  runnerController->AddToCoinBalanceAndUpdateUI(amount);
+  runnerController->AddToCoinBalanceAndUpdateUI(amount + Main::Instance().runnerSkillManager->TakeGoldBonus(amount));
   runnerController->feverController->AddEnergyByCoin(amount);
   if (isCoinBox) Count(GoalType::CollectCoinBoxes);
   Count(GoalType::CollectCoins, amount);

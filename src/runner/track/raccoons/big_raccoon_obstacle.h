@@ -11,9 +11,6 @@ class BigRaccoonObstacle : public RaccoonObstacle {
  protected:
   void OnFinalHit(ClearType type) override;
   void Defeat(bool) override { raccoon->PlayDefeatNoRandom(); }
-
- private:
-  void OnDefeatEnd();
 };
 
 }  // namespace game

@@ -28,6 +28,7 @@
 #include "runner/effects/particle_system_component.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
+#include "runner/track/raccoons/raccoon_hp_bar_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -79,9 +80,16 @@ void RaccoonObstacle::Describe(engine::Fields& f) {
   AudioTrigger::Describe(f);
   f("RaccoonType", raccoonType)("Hp", Hp)("Atk", Atk)("LevelConfigs", LevelConfigs)("RaccoonPrefab", RaccoonPrefab);
   f("RaccoonPrefab_list", RaccoonPrefab_list)("RaccoonPrefabLowQuality", RaccoonPrefabLowQuality)("Smoke", Smoke);
+  f.Optional("hpBarScript", hpBarScript);
 }
 
-RaccoonsConfigType RaccoonObstacle::ParseRaccoonConfigType(std::string_view text) {
+void AddOnConfig::Describe(engine::Fields& f) { f("raccoonsConfigType", raccoonsConfigType)("AddOns", AddOns); }
+
+engine::SceneObject* AddOnConfig::GetRandomAddOn() const {
+  return AddOns.empty() ? nullptr : StaticRandom::NextElement(AddOns).Get();
+}
+
+RaccoonsConfigType AddOnConfig::ParseRaccoonConfigType(std::string_view text) {
   return text == "halloween" ? RaccoonsConfigType::Halloween : RaccoonsConfigType::Default;
 }
 
@@ -128,6 +136,8 @@ void RaccoonObstacle::ResetOnInit() {
   ScaleFloat = 0;
   CanHit = true;
   raccoon->Reset();
+  if (hpBarScript) hpBarScript->InitHpBar(TotalHP);
+  TryEnableShadows(true);
 }
 
 void RaccoonObstacle::DetermineAndSetLevel() {
@@ -248,6 +258,7 @@ void RaccoonObstacle::TakeBlow(ClearType type) {
   PlayTriggerSound();
   if (raccoonType == RaccoonType::Big)
     runnerController->ShakeCamera(Hp <= 0 ? ShakeType::KillElite : ShakeType::HitElite);
+  if (hpBarScript) hpBarScript->SetHpBar(Cleared ? 0 : Hp);
 }
 
 void RaccoonObstacle::OnFinalHit(ClearType type) {
@@ -334,6 +345,12 @@ void RaccoonObstacle::HandlePushBouncingBack(float deltaTime) {
 }
 
 // --- the end ---
+
+void RaccoonObstacle::SmashWhenDefeatEnds() {
+  raccoon->AnimationEvents().OnDefeatEnd.Add(this, &RaccoonObstacle::OnDefeatEnd);
+}
+
+void RaccoonObstacle::OnDefeatEnd() { runnerController->ClearObstaclesWithRaccoon(GetClearPosition(), true); }
 
 void RaccoonObstacle::OnRaccoonDisappear() {
   const bool big = raccoonType == RaccoonType::Big || raccoonType == RaccoonType::TeamworkBig;

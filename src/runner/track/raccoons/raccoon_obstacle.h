@@ -5,12 +5,23 @@
 namespace game {
 
 class ParticleSystemComponent;
+class RaccoonHpBarController;
+
+// What raccoons may wear in a season.
+struct AddOnConfig {
+  RaccoonsConfigType raccoonsConfigType = RaccoonsConfigType::Default;
+  std::vector<engine::Ref<engine::SceneObject>> AddOns;
+  void Describe(engine::Fields&);
+  engine::SceneObject* GetRandomAddOn() const;                              // null when there are none
+  static RaccoonsConfigType ParseRaccoonConfigType(std::string_view text);  // of the remote configuration
+};
 
 // What a raccoon of some level is worth.
 struct RaccoonLevelConfig {
   game::RaccoonLevel RaccoonLevel = game::RaccoonLevel::Level1;
-  int HitWorth = 1;  // raccoons that it counts for
-  DESCRIBE(RaccoonLevel, HitWorth)
+  int HitWorth = 1;                       // raccoons that it counts for
+  std::vector<AddOnConfig> AddOnConfigs;  // no run puts them on
+  DESCRIBE(RaccoonLevel, HitWorth, AddOnConfigs)
 };
 
 // A raccoon on the track. It notices the hero, who strikes it when he runs into it: as long as it has hit points left
@@ -36,7 +47,7 @@ class RaccoonObstacle : public AudioTrigger {
   virtual void OnRaccoonHit(ClearType type);  // the hero runs into it, or a power reaches it
   void OnHandSwordHit(ClearType type);        // his thrown sword does
   void SetMoveWithPlayer(float side);         // it sticks to the picture, at that side of its middle
-  static RaccoonsConfigType ParseRaccoonConfigType(std::string_view text);  // of the remote configuration
+  void OnRaccoonDisappear();                  // its puff
 
   game::RaccoonType raccoonType = game::RaccoonType::Basic;
   int Hp = 1;
@@ -44,6 +55,11 @@ class RaccoonObstacle : public AudioTrigger {
   engine::Ref<RaccoonCharacterController> raccoon;
 
  protected:
+  struct Slide {
+    engine::Vec3 from{0}, to{0};
+    float percentage = 0;
+  };
+
   virtual void ResetOnInit();
   virtual float GetTriggerDistance(float speed);
   virtual void Trigger();  // it notices the hero
@@ -52,6 +68,8 @@ class RaccoonObstacle : public AudioTrigger {
   virtual void Defeat(bool withCollision);
   void StartPushBack();
   void StartBounceBack();
+  void SmashWhenDefeatEnds();  // big ones break all around them where they come down; call it once
+  void DetermineAndSetLevel();
   engine::Vec3 GetClearPosition() const;
 
   game::RaccoonLevel CurrentLevel = game::RaccoonLevel::Level1;
@@ -59,12 +77,8 @@ class RaccoonObstacle : public AudioTrigger {
   bool Triggered = false, BouncingBack = false, PushingBack = false;
 
  private:
-  struct Slide {
-    engine::Vec3 from{0}, to{0};
-    float percentage = 0;
-  };
   void SpawnRaccoon();
-  void DetermineAndSetLevel();
+  void OnDefeatEnd();
   const RaccoonLevelConfig& GetLevelConfig(game::RaccoonLevel level) const;
   float GetCurrentBlockSpeed() const;
   void SetRaccoonScale();
@@ -73,7 +87,6 @@ class RaccoonObstacle : public AudioTrigger {
   void StrikeBack();
   void TakeBlow(ClearType type);
   void TryUpdateGoal();
-  void OnRaccoonDisappear();
   void OnRaccoonDespawn();
   void LeaveScreen();
 
@@ -82,6 +95,7 @@ class RaccoonObstacle : public AudioTrigger {
   engine::Ref<engine::SceneObject> RaccoonPrefab, RaccoonPrefabLowQuality;  // its figure, with a controller
   std::vector<engine::Ref<engine::SceneObject>> RaccoonPrefab_list;         // one of several
   engine::Ref<engine::SceneObject> Smoke;                                   // the puff of a blow
+  engine::Ref<RaccoonHpBarController> hpBarScript;                          // optional
 
   engine::Ref<ParticleSystemComponent> Smack;  // that puff
   engine::Quat DefaultRotation = engine::kNoRotation;
