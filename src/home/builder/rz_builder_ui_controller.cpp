@@ -83,6 +83,15 @@ void RZBuilderUIController::PlaceOver(engine::SceneObject& widget, Vec3 scenePoi
   widget.SetLocalPosition(Vec3(fromMiddle * widget.Parent()->Get<engine::UiRect>()->Size(), 0));
 }
 
+// In a window of another shape the attractions stand elsewhere.
+void RZBuilderUIController::OnLateUpdate() {
+  OffsetedUIController::OnLateUpdate();
+  const Vec2 size = Get<engine::UiRect>()->Size();
+  if (gameStateManager->builderState->IsUpgrading || std::exchange(placedFor_, size) == size) return;
+  for (const auto& button : RZUpgradeBtnControllers)
+    PlaceOver(button->Node(), button->GetAttractionData().UpgradeButtonPosition);
+}
+
 void RZBuilderUIController::RefreshUpgradeBtnPosition() {
   StopRoutine(popping_);
   for (const auto& button : std::exchange(RZUpgradeBtnControllers, {})) engine::Destroy(&button->Node());
@@ -99,8 +108,6 @@ void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction,
   if (!price) return;
   RZUpgradeBtnItemController& button = engine::Instantiate(*UpgradeBtnItem, UpgradeBtnItem->Node().Parent());
   button.Node().SetName(std::to_string(attraction.AttractionIndex));
-  button.Node().SetLocalScale(Vec3(0));
-  button.Node().SetActive(true);
   PlaceOver(button.Node(), attraction.UpgradeButtonPosition);
   button.InitData(*gameStateManager, attraction);
   button.RefreshBtnShow(RZItemMgr::GetCurrencyByString(price->CurrencyId) == ItemType::Gold, price->LevelIndex,
@@ -109,12 +116,11 @@ void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction,
   RZUpgradeBtnControllers.push_back(button);
 }
 
-// A button is given its size a frame after its sequence has begun, when that has made it small.
 engine::Routine RZBuilderUIController::PopButtonsIn() {
   for (const auto& button : RZUpgradeBtnControllers) {
+    button->Node().SetActive(true);
     button->PlayEnterAnimation();
     co_await engine::NextFrame{};
-    button->Node().SetLocalScale(Vec3(1));
   }
 }
 
@@ -125,7 +131,7 @@ void RZBuilderUIController::RefreshUpgradeEixtAnimation() {
 
 engine::Routine RZBuilderUIController::PopButtonsOut() {
   for (const auto& button : RZUpgradeBtnControllers) {
-    button->PlayExitAnimation();
+    if (button->Running()) button->PlayExitAnimation();
     co_await engine::NextFrame{};
   }
 }

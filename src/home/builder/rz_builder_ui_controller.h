@@ -27,6 +27,7 @@ class RZBuilderUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void OnLateUpdate() override;
   void InitData(engine::Camera& worldCamera);  // as the screen is when the player arrives
   void RefreshScoreText();
   void ShowCloseBtn(bool show);
@@ -78,6 +79,7 @@ class RZBuilderUIController : public OffsetedUIController {
   std::vector<engine::Ref<RZUpgradeBtnItemController>> RZUpgradeBtnControllers;
   engine::Ref<engine::Camera> worldCamera_;
   engine::RoutineHandle popping_;
+  engine::Vec2 placedFor_{0};  // the screen's size when the buttons were last put in place
 };
 
 }  // namespace game
