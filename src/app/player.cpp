@@ -16,7 +16,11 @@
 #include "engine/text/json.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/builder_manager.h"
+#include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
+#include "runner/core/runner_state.h"
+#include "runner/core/streaming/stage_data.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
@@ -198,6 +202,19 @@ void Player::FinishGuide() {
   record.enterEndlessCount = std::max(record.enterEndlessCount, 1);  // else the hub has the first run teach him again
   UserPrefs::SetString(GameDataKey::ALL_MESSAGE, RecordText(record));
   UserPrefs::Save();
+}
+
+RunnerController& Player::Run() {
+  const auto& scene = Main::Instance().gameStateManager->runnerState->sceneController;
+  if (!scene) throw std::runtime_error("no run is played");
+  return static_cast<RunnerController&>(*scene);
+}
+
+void Player::MeetBoss() {
+  WorldStreamingController& streaming = *Run().worldStreamingController;
+  if (!streaming.GetCurrentStage()->bossData) throw std::runtime_error("this stage has no boss");
+  streaming.SwitchToBossStart();
+  Run().GenerateLevelBlockbehindBoss();
 }
 
 void Player::StartRunsIn(int world) {

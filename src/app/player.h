@@ -18,6 +18,8 @@ class SceneObject;
 
 namespace game {
 
+class RunnerController;
+
 class Player {
  public:
   explicit Player(std::function<void()> frame) : frame_(std::move(frame)) {}  // `frame` lets the game go on by one
@@ -42,6 +44,8 @@ class Player {
   // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals
   // reach.
   static void StartRunsIn(int world);
+  static RunnerController& Run();  // that is played
+  static void MeetBoss();          // that of the present stage, at once
 
  private:
   engine::Vec2 PlaceToTouch(std::string_view path) const;

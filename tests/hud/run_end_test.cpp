@@ -1,9 +1,12 @@
 // The end of a run: the offer with a mission, giving up, and the result.
 #include <gtest/gtest.h>
 
+#include "app/scripting/script.h"
 #include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
+#include "engine/objects/time.h"
+#include "engine/platform/desk_device.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
 #include "runner/core/rz_game_manager.h"
@@ -84,6 +87,40 @@ TEST(Result, CountsTheScoreAndThenFillsTheBar) {
   EXPECT_EQ(game.Text("ProgressBar"), "2/3");
   game.player.Tap("GameOver/GuideButtonClose");
   EXPECT_EQ(Main::Instance().RZGameMgr->CurrentRunnerType, RunnerType::None);
+}
+
+TEST(Result, AVideoCreditsTheGoldOnceMore) {
+  HeroRun game;
+  game.hero->BossQTETime = true;  // he stands until the first video is ready
+  game.Frames(600);
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  const int before = items.GetCurrency(ItemType::Gold);
+  game.Data().GoldBarsCollected = 12345;
+  game.States().runnerState->TryToEndGame(false);
+  game.Frames(60);
+  EXPECT_EQ(Player::TextOf("GameOver/GetGoldText"), "12,345");
+  for (auto [answer, gold] : {std::pair{"Decline", 12345}, {"Accept", 24690}}) {
+    game.player.Tap("GameOver/VideoButton");
+    game.Frames(5);
+    game.player.Tap(std::string("DeviceSheet/") + answer);
+    game.Frames(60);
+    EXPECT_EQ(items.GetCurrency(ItemType::Gold) - before, gold);
+  }
+  EXPECT_EQ(Player::State(), "Home");
+}
+
+TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {
+  HeroRun game;
+  game.hero->BossQTETime = true;
+  game.Frames(600);
+  game.Data().CrashEnded = true;
+  game.Frames(30);
+  Script::Desk().AnswerNext("showRewardAd", {});
+  game.player.Tap("SaveMe/ButtonFree");
+  EXPECT_EQ(engine::Time::Scale(), 0);
+  game.Frames(630);
+  EXPECT_EQ(engine::Time::Scale(), 1);
+  EXPECT_EQ(Player::State(), "SaveMe");
 }
 
 TEST(Result, TurnsRaccoonsIntoBoxes) {

@@ -14,6 +14,7 @@
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
 #include "publisher/sdk/rz_sdk.h"
+#include "runner/core/runner_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -26,6 +27,7 @@ void WaitSeconds(Script& script, Args args) {
   for (int i = script.FramesIn(args.Number(0)); i > 0; --i) script.Step();
 }
 
+template <bool botPlays>
 void WaitUntil(Script& script, Args args) {
   Words condition = SplitWords(args[0]);
   double seconds = 0;
@@ -35,6 +37,7 @@ void WaitUntil(Script& script, Args args) {
     const Finding finding = CheckCondition(script, condition);
     if (finding.holds) return;
     if (left <= 0) throw std::runtime_error("it never held; at the end: " + finding.found);
+    if (botPlays) LetBotPlay();
     script.Step();
   }
 }
@@ -124,7 +127,7 @@ struct Command {
 
 const Command kCommands[] = {
     {"wait SECONDS", WaitSeconds},
-    {"wait CONDITION...", WaitUntil},
+    {"wait CONDITION...", WaitUntil<false>},
     {"expect CONDITION...", Expect},
     {"allow TEXT...", [](Script& s, Args a) { s.Allow(a[0]); }},
 
@@ -139,6 +142,7 @@ const Command kCommands[] = {
     {"type TEXT...", [](Script& s, Args a) { s.player.Type(a[0]); }},
     {"key NAME", PressKey},
     {"bot SECONDS", RunBot},
+    {"bot until CONDITION...", WaitUntil<true>},
 
     // short cuts through the game
     {"open STATE [DATA...]", [](Script& s, Args a) { s.player.Open(a[0], a.Json(1)); }},
@@ -147,6 +151,9 @@ const Command kCommands[] = {
     {"give item ID COUNT", GiveItem},
     {"set record FIELD JSON...", SetRecord},
     {"set prefs KEY TEXT...", SetPrefs},
+    {"boss soon", [](Script&, Args) { Player::Run().DebugOpenBossFight(); }},
+    {"boss weak", [](Script&, Args) { Player::Run().DebugChangeBossHealth(); }},
+    {"boss", [](Script&, Args) { Player::MeetBoss(); }},
     {"world NUMBER", [](Script&, Args a) { Player::StartRunsIn(a.Int(0)); }},
     {"language CODE", [](Script&, Args a) { L10n::ChangeLanguage(a[0], true); }},
     {"scene PATH", ShowScene},

@@ -92,6 +92,9 @@ double RunValue(const std::string& name) {
   const RunnerStateData& run = *root.runnerManager->runnerStateData;
   if (name == "Score") return double(run.Score);
   if (name == "Coins") return run.GoldBarsCollected;
+  if (name == "Raccoons") return run.RaccoonsHit;
+  if (name == "BossHealth") return run.RemainingBossHealth;
+  if (name == "Bosses") return run.killBossCnt;
   if (name == "Hits") return run.BeHurtCnt;
   if (name == "Distance") return run.totalDistance;
   if (name == "Health") return root.runnerAttributeMgr->InGameHp();

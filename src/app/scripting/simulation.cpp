@@ -11,15 +11,21 @@
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
 #include "engine/text/format.h"
+#include "runner/boss/boss_drops.h"
+#include "runner/boss/boss_fight_controller.h"
+#include "runner/boss/boss_obstacle.h"
+#include "runner/boss/boss_triggers.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/streaming/universe_data.h"
 #include "runner/hud/save_me_state.h"
 #include "runner/track/obstacles/moving_obstacle.h"
+#include "runner/track/pickups/pickup.h"
 #include "runner/track/triggers/side_run_trigger.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -30,8 +36,8 @@ namespace {
 
 constexpr double kStep = 1 / 60.0;
 
-// Looks ahead, jumps, slides and dodges, and runs into raccoons. It overlooks one obstacle in two hundred, so that its
-// runs end.
+// Looks ahead, jumps, slides and dodges, runs into raccoons, and at a boss collects weapons and parries. It overlooks
+// one obstacle in two hundred, so that its runs end.
 class Bot {
  public:
   explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
@@ -39,11 +45,11 @@ class Bot {
   void Play() {
     if (hero_.GameOver || hero_.ChangingLane) return;
     const float speed = hero_.CurrentSpeed;
+    if (hero_.BossQTETime) return Parry();
     const Way here = WayOn(hero_.CurrentLane);
-    if (here.wall < speed * 2) {
-      if (const int lane = BestLane(); lane != hero_.CurrentLane)
-        return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
-    }
+    const int lane = WeaponLane().value_or(here.wall < speed * 2 ? BestLane() : hero_.CurrentLane);
+    if (lane != hero_.CurrentLane)
+      return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
     if (here.slide && here.next < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
     if (here.jump && here.next < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
   }
@@ -53,6 +59,33 @@ class Bot {
     float next = 1000, wall = 1000;  // how far ahead the next obstacle is, and the next that he must go round
     bool slide = false, jump = false;
   };
+
+  void Parry() const {
+    for (auto& placed : run_.NearObstacles)
+      if (const auto* roller = dynamic_cast<const BossObstacleQTE*>(placed.Get()); roller && roller->Waits())
+        return run_.runnerInputController->SwipeIndex(int(roller->TargetDirection));
+  }
+
+  // That of the next weapon, once nothing is in the way to it.
+  std::optional<int> WeaponLane() const {
+    if (!run_.bossFightController->CanShoot()) return std::nullopt;
+    const Pickup* weapon = nullptr;
+    float nearest = hero_.CurrentSpeed * 2;
+    for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
+      for (auto& placed : *list) {
+        const auto* pickup = dynamic_cast<const Pickup*>(placed.Get());
+        const float distance = placed->Node().Position().z - hero_.WorldSpacePosition.z;
+        if (!pickup || pickup->Boost == BoostType::Coin || distance < 0 || distance >= nearest) continue;
+        weapon = pickup;
+        nearest = distance;
+      }
+    }
+    if (!weapon) return std::nullopt;
+    const int lane = weapon->GetObstacleLane();
+    const int next = hero_.CurrentLane + std::clamp(lane - hero_.CurrentLane, -1, 1);
+    const bool canStep = next == hero_.CurrentLane || WayOn(next).next > hero_.CurrentSpeed * 0.3f;
+    return canStep && WayOn(lane).wall > nearest ? std::optional(lane) : std::nullopt;
+  }
 
   // The nearest of those on which he gets furthest, if nothing stands beside him on the way there.
   int BestLane() const {
@@ -82,6 +115,7 @@ class Bot {
         float distance = place.z - hero_.WorldSpacePosition.z;
         if (const auto* group = dynamic_cast<const MovingObstacle*>(object.ParentPlaceable.Get()))
           distance *= hero_.CurrentSpeed / (hero_.CurrentSpeed + group->MoveSpeed());  // as far as he runs until then
+        if (dynamic_cast<const BossObstacleQTE*>(&object)) continue;                   // it is parried
         const CollidableTypes type = object.CollidableType;
         if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
           const float edge = distance + object.ObstacleSize.z;
@@ -96,7 +130,10 @@ class Bot {
                            type != CollidableTypes::Raccoon && type != CollidableTypes::Trigger &&
                            type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
                            type != CollidableTypes::Ramp;
-        if (!solid || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0) continue;
+        const bool underFire = dynamic_cast<const ShootProjectileTrigger*>(&object) ||
+                               dynamic_cast<const BossSpecialAttackTrigger*>(&object);
+        if (!(solid || underFire) || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0)
+          continue;
         if (std::abs(place.x - x) > 0.6f) continue;
         const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
         const bool jump = object.ObstacleSize.y <= 1;

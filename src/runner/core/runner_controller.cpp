@@ -14,6 +14,7 @@
 #include "progression/levels/game_level_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
+#include "runner/boss/boss_data.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
 #include "runner/character/character_instance.h"
@@ -215,12 +216,11 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
 
   ResetSuperpower();
   if (!IsIntroTransition) superpowerController->EnableTrail(true, TrailTypes::Intro);
-  InitBossFightController(startPosition, entry.fromIntroStory);
+  InitBossFightController(entry.fromIntroStory);
   data.UpdateRunDuration();
   ListenToProgress();
   runnerSpecialEventController->StartRun();
   SetCurrentSpeed(worldStreamingController->GetCurrentStage()->PlayerSpeed);
-  if (root.RZGameMgr->IsEndlessRunnerType()) bossFightController->StartPreview();
   RoadBehaviour::SetLaneCount(3);
   feverController->SetAciton({runnerUiController.Get(), &RunnerUIController::SetFeverProgressBarValue});
 }
@@ -230,16 +230,17 @@ void RunnerController::SetStartWorld(WorldData& world) {
   Main::Instance().cameraFollowPlayer->ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
 }
 
-void RunnerController::InitBossFightController(Vec3 startPosition, bool fromIntroStory) {
+void RunnerController::InitBossFightController(bool fromIntroStory) {
   const RunnerStateData& data = *runnerStateData;
-  const int worldIndex = universeData->IndexOf(data.CurrentWorld.Get());
-  if (data.IsBossFightActive) {
-    bossFightController->Init(*data.BossStage, worldIndex, true);
-    bossFightController->StartRun(startPosition, false);
-  } else if (!data.CurrentWorld->BossStages.empty()) {
-    bossFightController->Init(*data.CurrentWorld->BossStages[0], worldIndex, false);
-    bossFightController->StartFlyby(fromIntroStory);
-  }
+  const auto& stages = data.CurrentWorld->BossStages;
+  const BossStageData* stage = data.IsBossFightActive ? data.BossStage.Get()
+                               : stages.empty()       ? nullptr
+                                                      : stages[0].Get();
+  bossFightController->Init(stage ? stage->bossData.Get() : nullptr, data.IsBossFightActive);
+  if (data.IsBossFightActive)
+    bossFightController->StartRun();
+  else
+    bossFightController->StartFlyby(fromIntroStory, true);
 }
 
 void RunnerController::ListenToProgress() {

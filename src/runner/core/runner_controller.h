@@ -137,6 +137,7 @@ class RunnerController : public SceneController {
   // --- what may come up; the functions that aren't const roll a chance each time they are called ---
   bool CanSpawnGadgets();
   bool CanSpawnBoss();
+  void DebugOpenBossFight();  // the next roll for a boss succeeds
   bool CanStartTutorial() const;
   bool IsInSideStageWorld() const;  // a side world or the fever world
   bool IsGuideLevel() const;        // the first level, which explains how to run
@@ -209,6 +210,7 @@ class RunnerController : public SceneController {
   void SwordAbilityEnd();
   void FireBallAbilityEnd();
   void ResetBossToInitScale();
+  void DebugChangeBossHealth();
   void DamageBossByAnimEvent(float value, const std::string& attack);
   // Moves the position to a place nearby where he can stand. False on rooftops when no roof is in reach.
   bool FindSafePosition(engine::Vec3& position);
@@ -263,7 +265,7 @@ class RunnerController : public SceneController {
   void SetSelectedCharacter(CharacterInstance* character);
   void CleanCharacterAnimationEvents();
   void SetStartWorld(WorldData& world);
-  void InitBossFightController(engine::Vec3 startPosition, bool fromIntroStory);
+  void InitBossFightController(bool fromIntroStory);
   void ListenToProgress();
   void ReportToLevel();
   void ResetSuperpower();

@@ -24,6 +24,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/horizon_controller.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/prefab_pool_manager.h"
@@ -264,8 +265,8 @@ void RunnerController::TeleportToBossFight() {
   runConfiguration->SetChance(LevelBlockTypes::Special, 100);
   data.BossStage = world.BossStages[0];
   TeleportToNewWorld(world, false, data.BossStage->PlayerSpeed, true);
-  bossFightController->IniActiveData(true);
-  bossFightController->StartRun(Vec3(0), false);
+  bossFightController->IniActiveBossData();
+  bossFightController->StartRun();
   data.IsInBossWorld = true;
 }
 
@@ -275,10 +276,13 @@ void RunnerController::TeleportToNextWorldAndEndBossFight() {
   runConfiguration->SetChance(LevelBlockTypes::Special, 100);
   WorldData& world = universeData->GetWorldByIndex(universeData->IndexOf(data.PreviousWorld.Get()));
   TeleportToNewWorld(world, false, data.SpeedAtPreviousWorldEnter(), false);
-  bossFightController->PlayOutro(characterPathKinematics->WorldSpacePosition);
+  bossFightController->PlayOutro();
 }
 
+void RunnerController::DebugOpenBossFight() { runConfiguration->DebugOpenBossFight(); }
+
 bool RunnerController::CanSpawnBoss() {
+  if (Main::Instance().RZGameMgr->IsLevelRunnerType()) return false;  // the road behind a level's boss brings no other
   bool unlocked = MainMissionUnlockRunnerMgr::CheckIsCanTrigger(worldStreamingController->CurrentWorldData->World,
                                                                 UnlockRunnerType::Boss);
   if (unlocked && NetMgr::Instance().m_body->enterEndlessCount < runConfiguration->GetBossUnlockTimes()) return false;

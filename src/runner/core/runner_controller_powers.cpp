@@ -220,23 +220,25 @@ void RunnerController::OnGadgetObtained() {
 void RunnerController::SwordAbilityEnd() {
   BossFightController& boss = *bossFightController;
   if (characterController->PreAttackVfx) characterController->PreAttackVfx->Stop();
-  runnerInputController->EnableInput(true);
-  boss.CanMove = true;
+  const bool finale = boss.InFinale();  // the blow beat him: input, ship and camera are the fight's now
+  runnerInputController->EnableInput(!finale);
+  boss.CanMove = !finale;
   Camera().UseCustomCulling = true;
   characterPathKinematics->inSpecialAttack = false;
   characterPathKinematics->ResetSwordAbility();
   boss.ResetBossToInitScale();
   characterController->HideVortexball();
-  if (boss.QTEState == 0) Camera().SetCameraMode(CameraFollowMode::Normal);
+  if (!finale) Camera().SetCameraMode(CameraFollowMode::Normal);
 }
 
 void RunnerController::FireBallAbilityEnd() {
   runnerInputController->EnableInput(true);
   Camera().UseCustomCulling = true;
   characterPathKinematics->ResetFireBallAbility();
-  Camera().SetCameraMode(CameraFollowMode::Normal);
+  if (!bossFightController->InFinale()) Camera().SetCameraMode(CameraFollowMode::Normal);
 }
 
+void RunnerController::DebugChangeBossHealth() { bossFightController->DebugChangeBossHealth(); }
 void RunnerController::ResetBossToInitScale() { bossFightController->ResetBossToInitScale(); }
 void RunnerController::DamageBossByAnimEvent(float, const std::string& attack) {
   bossFightController->DamageBoss(kBossDamage, attack);

@@ -63,7 +63,6 @@ void RunnerController::Pause() {
   characterPathKinematics->PauseInput();
   characterPathKinematics->Pause(true);
   runnerTutorialsController->Pause();
-  if (bossFightController->IsQTESceneEnabled) bossFightController->Pause();
   PauseFades(true);
 }
 
@@ -74,7 +73,6 @@ void RunnerController::Resume(float timeScaling) {
   characterPathKinematics->Pause(false);
   runnerTutorialsController->Resume();
   PauseFades(false);
-  if (bossFightController->IsQTESceneEnabled) bossFightController->Resume();
   bossFightController->OnStartUIBossFightLeftTime();
 }
 

@@ -42,7 +42,7 @@ void RunnerController::OnUpdate() {
   }
   if (Paused) return;
   if (bossFightController->NeedsUpdate()) bossFightController->OnUpdate(deltaTime);
-  if (!bossFightController->IsQTESceneEnabled && root.runnerManager->InRunner) UpdateRunner();
+  if (root.runnerManager->InRunner) UpdateRunner();
   runnerSpecialEventController->OnUpdate();
   root.runnerTaskDataManager->OnUpdate();
 }
@@ -82,8 +82,8 @@ void RunnerController::UpdateRunner() {
 
 void RunnerController::OnLateUpdate() {
   if (!runnerStateData) return;
-  if (!bossFightController->IsQTESceneEnabled) characterPathKinematics->OnLateUpdate();
-  if (!Paused && bossFightController->NeedsUpdate()) bossFightController->OnLateUpdate(GameTime::DeltaTime());
+  characterPathKinematics->OnLateUpdate();
+  if (!Paused && bossFightController->NeedsUpdate()) bossFightController->OnLateUpdate();
 }
 
 // --- score ---

@@ -165,8 +165,8 @@ void RunnerController::SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block) 
   worldStreamingController->SetTimeInPreviousBlock(runnerStateData->CurrentSegmentType);
   runnerStateData->CurrentSegmentType = block.LevelBlock->Type;
   if (block.LevelBlock->Type != Types::BossStart) return;
-  bossFightController->IniActiveBossData(true);
-  bossFightController->StartRun(Vec3(0), false);
+  bossFightController->IniActiveBossData();
+  bossFightController->StartRun();
 }
 
 void RunnerController::GenerateLevelBlockbehindBoss() {

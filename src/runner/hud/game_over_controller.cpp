@@ -39,6 +39,7 @@ void GameOverController::Init(bool videoAvailable, bool isSpecialEvent) {
 
 void GameOverController::PlayIntroAnim() {
   Main::Instance().characterManager->SetCharacterActive(*Character, true);
+  Character->characterController->Node().SetActive(true);
   Main::Instance().rtCharacterMgr->SetASMState(true);
   Character->mainCharacterAnimationController->SetAnimationIntroAnimationIndex(0);
   Character->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GameOver);

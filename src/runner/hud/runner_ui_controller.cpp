@@ -100,6 +100,7 @@ void RunnerUIController::Describe(engine::Fields& f) {
   f("ComboSetter", comboSetter)("BossFightQTESlice", BossFightQTESlice);
   f("BossFightQTEClickSlider", BossFightQTEClickSlider)("CoinsUIPoolController", CoinsUIPoolController);
   f("SliceOBJ", SliceOBJ)("QteSliceTutorialObject", QteSliceTutorialObject)("CheckDistance", CheckDistance);
+  f("RewardRaccoon", RewardRaccoon)("RewardCoin", RewardCoin);
   f("FXGoldCoinReward", FXGoldCoinReward)("GoldRewardText", GoldRewardText)("QTEATTACKCtrl", qteAttackCtrl);
 }
 
@@ -116,7 +117,10 @@ void RunnerUIController::OnAwake() {
   scorePanelController->SetMultiplier(root.playerAttributeManager->ScoreAdd() / 100);
 }
 
-void RunnerUIController::CanBackToGameover() { canReciveBackAction_ = true; }
+void RunnerUIController::CanBackToGameover() {
+  canReciveBackAction_ = true;
+  if (auto* figure = Figure()) figure->HideLightRoot();
+}
 
 void RunnerUIController::Init(RunnerStateData& data, RunnerController& run, bool isSpecialEvent) {
   data_ = data;

@@ -175,7 +175,7 @@ class RunnerUIController : public OffsetedUIController {
   engine::Ref<engine::Slider> BossFightQTEClickSlider;
   engine::Ref<engine::SceneObject> BossFightQTESlice;  // the badge
   engine::Ref<engine::SceneObject> SliceOBJ;           // follows the finger
-  engine::Ref<engine::SceneObject> QteSliceTutorialObject, FXGoldCoinReward;
+  engine::Ref<engine::SceneObject> QteSliceTutorialObject, FXGoldCoinReward, RewardRaccoon, RewardCoin;
   engine::Ref<engine::Text> GoldRewardText;
   engine::Ref<QTEATTACKCtrl> qteAttackCtrl;
   engine::Ref<CoinsPrefabPoolController> CoinsUIPoolController;

@@ -171,7 +171,10 @@ void RunnerUIController::HideTutorialSliceQte() {
 
 // --- the figures ---
 
-void RunnerUIController::PlayQteAttack(int) { engine::Unbuilt("the figures of a boss fight"); }
+void RunnerUIController::PlayQteAttack(int index) {
+  HeroAnimation()->QteAttack(index);
+  Main::Instance().bossCharacterManager->QteAttack(index);
+}
 
 void RunnerUIController::PlayNextSlash() {
   PlayQteAttack(ATKIndex);
@@ -185,6 +188,7 @@ void RunnerUIController::ResetPlayNextAtkAnimFlag() {
 
 void RunnerUIController::SetASMSpeedDown(float scale) {
   if (auto* hero = HeroAnimation()) hero->SetASMSpeed(scale);
+  Main::Instance().bossCharacterManager->SetASMSpeed(scale);
 }
 
 // --- the end of a window ---
@@ -214,7 +218,9 @@ void RunnerUIController::CloseQte(bool success) {
 
 void RunnerUIController::ShowGoldRewardTip() {
   GoldRewardText->SetText(engine::Format("+{0}", SliceReward()));
-  FXGoldCoinReward->SetActive(true);
+  RewardRaccoon->SetActive(window_.Qtetype == BossQTEType::slide);
+  RewardCoin->SetActive(window_.Qtetype == BossQTEType::hit);
+  FXGoldCoinReward->SetActive(window_.Qtetype != BossQTEType::circle);
 }
 
 void RunnerUIController::HideGoldRewardTip() { FXGoldCoinReward->SetActive(false); }

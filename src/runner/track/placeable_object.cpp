@@ -101,7 +101,7 @@ Vec3 PlaceableObject::VfxPosition() const {
 }
 
 void PlaceableObject::PlayDestroyVFX() {
-  if (runnerController->bossFightController->QTEState != 0) return;
+  if (runnerController->bossFightController->QTEState) return;
   runnerController->vfxManager->Play(GetDestructionType(), VfxPosition(), ObstacleSize.y > 2 ? 2 : 1, nullptr);
 }
 

@@ -48,6 +48,7 @@ class RunConfiguration {
   LevelBlocksConfiguration& GetConfigurationFromType(LevelBlockTypes type) {
     return type == LevelBlockTypes::Special ? specialConfiguration : portalConfiguration;
   }
+  void DebugOpenBossFight() { bossConfiguration.CurrentChance = 100; }
   void SetChance(LevelBlockTypes type, float chance) { GetConfigurationFromType(type).CurrentChance = chance; }
   void SetBaseChance(LevelBlockTypes type);
 

@@ -35,6 +35,7 @@ class WorldStreamingController {
   LevelBlockData* GetNextLevelBlock(int previousStageIndex, const LevelBlockBehaviour* previous, StageData& stage,
                                     bool isNormalStage, Types overrideType);
 
+  void SwitchToBossStart() { ForceNewList(StreamingState::BossRunStart); }
   void SwitchToBossCrazy();
   void SwitchToBossSedative();
   void SetBasicCurrentState() { CurrentState = State::RunNormal; }

@@ -1,0 +1,132 @@
+// A boss fight from the ship's arrival to the road behind it.
+#include <gtest/gtest.h>
+
+#include "boss/boss_run.h"
+#include "characters/items/player_attribute_manager.h"
+#include "data/config/run_tables.h"
+#include "foundation/prefs/user_prefs.h"
+#include "progression/levels/game_level_manager.h"
+#include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_input_controller.h"
+#include "runner/core/rz_game_manager.h"
+#include "runner/core/streaming/world_data.h"
+
+namespace game {
+namespace {
+
+TEST(BossFight, TheShipComesFromAfarAndSettlesTenAhead) {
+  BossRun game;
+  EXPECT_NEAR(game.Ahead(game.Ship()), 10 + 10 * game.hero->RunningSpeed / 12, 0.01f);
+  EXPECT_EQ(Player::TextOf("Runner/lb_bossFightHealth"), "60/60");
+  game.Run(10);
+  EXPECT_NEAR(game.Ahead(game.Ship()), 10, 0.6f);
+  EXPECT_FALSE(game.Sees("FeverButton"));
+}
+
+TEST(BossFight, HealthStagesChangeAtThirds) {
+  using enum BossFightAnimationStage;
+  for (auto [percent, stage] : {std::pair{67.0f, Engine1}, {66.0f, Engine2}, {34.0f, Engine2}, {33.0f, Boss}})
+    EXPECT_EQ(BossFightController::Calculate3Stages(percent).stage, stage) << percent;
+}
+
+TEST(BossFight, AHitFlashesTheHullButNotDuringACrash) {
+  BossRun game;
+  game.fight.DamageBoss(1, "KunaiProjectile");
+  game.Frames(14);
+  EXPECT_TRUE(game.Ship().IsFlashing());
+  game.Frames(2);
+  EXPECT_FALSE(game.Ship().IsFlashing());
+  game.hero->MakeCharacterCrash(false);
+  game.fight.DamageBoss(1, "KunaiProjectile");
+  EXPECT_EQ(game.fight.GetBossHp(), 59);
+}
+
+TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {
+  BossRun game("King");
+  for (int kills = 1; kills <= 2; ++kills) {
+    SCOPED_TRACE(kills);
+    game.Run(2);
+    game.Move(MoveActions::Left, 20);
+    const PlaceableObject& crate = game.Place("crate", 20);
+    game.fight.DamageBoss(1000, "");
+    game.Frames(2);
+    EXPECT_FALSE(crate.Node().ActiveSelf());
+    EXPECT_FALSE(game.Sees("pg_bossHp"));
+    EXPECT_EQ(game.hero->CurrentLane, 1);
+    ASSERT_TRUE(game.RunUntil(3, [&] { return game.Sees("BossFightQTEClickSlider"); }));
+    ASSERT_TRUE(game.RunUntil(6, [&] { return game.Sees("BossFightQTESlice/Swipes"); }));
+    const int64_t score = game.Data().Score;
+    ASSERT_TRUE(game.RunUntilWon());
+    game.Run(0.3f);
+    EXPECT_EQ(game.Data().killBossCnt, kills);
+    const int factor = 1 + Main::Instance().playerAttributeManager->ScoreAdd() / 100;
+    EXPECT_GE(game.Data().Score - score, 1000 * factor);
+    EXPECT_LT(game.Data().Score - score, 1500 * factor);
+    game.player.Swipe("right");
+    EXPECT_EQ(game.hero->CurrentLane, 2);
+    EXPECT_FALSE(Main::Instance().cameraFollowPlayer->IsCameraInAnimation());
+    game.Move(MoveActions::Left, 20);
+    game.run->worldStreamingController->GetCurrentStage()->bossData = game.boss;
+    Player::MeetBoss();
+  }
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(BossFight, ADeadlyWindowIsPlayedAgainAfterASaveMe) {
+  BossRun game;
+  game.boss.Qtedatas = {{.Qtetype = BossQTEType::hit, .QteTime = 0.5f, .QTEFailDeath = true}};
+  game.fight.DamageBoss(60, "");
+  for (int death = 0; death < 2; ++death) {
+    ASSERT_TRUE(game.RunUntil(4, [&] { return game.Sees("BossFightQTEClickSlider"); }));
+    ASSERT_TRUE(game.RunUntil(4, [] { return Player::State() == "SaveMe"; }));
+    const float z = game.Ship().Node().Position().z;
+    game.States().FireAction(GameAction::SaveMe, ObtainmentType::Free);
+    EXPECT_NEAR(game.Ship().Node().Position().z, z + 10, 0.01f);
+  }
+  EXPECT_EQ(game.Data().killBossCnt, 0);
+}
+
+TEST(BossFight, ABossWithANextWorldLeadsOnWithoutCounting) {
+  BossRun game;
+  game.boss.nextWorld = engine::Resources::Load<WorldData>("track/worlds/boss_yard");
+  game.fight.DamageBoss(60, "");
+  ASSERT_TRUE(game.RunUntil(15, [&] { return game.fight.GetBossHp() == 100; }));
+  EXPECT_EQ(game.Data().killBossCnt, 0);
+  game.Run(2);
+  EXPECT_GT(game.hero->WorldSpacePosition.z, 20);
+  game.fight.DamageBoss(100, "");
+  EXPECT_TRUE(game.RunUntilWon());
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(BossFight, AWonLevelEndsItsRun) {
+  BossRun game;
+  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+  Main::Instance().gameLevelManager->currData = GameLevelDataMgr::Find(5);
+  game.fight.DamageBoss(60, "");
+  ASSERT_TRUE(game.RunUntilWon());
+  EXPECT_EQ(Player::State(), "Runner");
+  EXPECT_TRUE(game.RunUntil(3.5f, [] { return Player::State() == "GameLevelEnd"; }));
+  EXPECT_TRUE(Main::Instance().gameLevelManager->IsVectory);
+}
+
+TEST(BossFight, TheOutroEndsByItself) {
+  BossRun game;
+  game.fight.EndRun();
+  game.fight.PlayOutro();
+  EXPECT_TRUE(game.Ship().Running());
+  EXPECT_TRUE(game.RunUntil(3, [] { return !Main::Instance().bossCharacterManager->bossShipController; }));
+}
+
+TEST(BossFight, KeepsTheHealthOfAnUnbeatenBossOnly) {
+  for (auto [damage, stored] :
+       {std::pair{20.0f, R"({"Bosses":[{"BossName":"Scorch","CurrentHealth":40.0}]})"}, {60.0f, R"({"Bosses":[]})"}}) {
+    BossRun game;
+    game.fight.DamageBoss(damage, "");
+    game.States().runnerState->TryToEndGame(false);
+    EXPECT_EQ(UserPrefs::GetJson("BossFightState").Write(), engine::Json::Parse(stored).Write());
+  }
+}
+
+}  // namespace
+}  // namespace game
