@@ -2,6 +2,7 @@
 // The hero in a real run, from the hub on.
 #include "data/save/net_mgr.h"
 #include "engine/geometry/box_collider.h"
+#include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
@@ -17,8 +18,9 @@
 namespace game {
 
 struct HeroRun : TestGame {
-  HeroRun() {
+  explicit HeroRun(const std::string& character = {}) {
     EnterHub();
+    if (!character.empty()) Main::Instance().characterManager->SelectCharacter(character, false);
     LoginBody& record = *NetMgr::Instance().m_body;
     record.finishGuideStep = record.doingGuideStep = 20;
     record.isPassBaseRunnerTutorial = 1;

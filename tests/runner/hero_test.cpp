@@ -63,7 +63,7 @@ TEST(Hero, JumpsTwoHighAndComesDownFasterOnASwipe) {
 
 TEST(Hero, SlidesAgainAfterAWhileOnly) {
   HeroRun test;
-  test.Move(MoveActions::Down);
+  test.Move(MoveActions::Down, 2);  // his clip says so, at its first step
   EXPECT_TRUE(test.hero->IsDucking);
   EXPECT_FALSE(test.hero->CanDuck());
   test.Frames(60);

@@ -259,7 +259,10 @@ TEST(Powers, AFeversAttackGoesTheAskedWay) {
   int counts[6] = {};
   for (int i = 0; i < 6; ++i)
     (*test.Animation().characterAnimationEvents.*kinds[i]).Add({test.hero.Get(), [&counts, i] { ++counts[i]; }});
-  for (int i = 0; i < 300; ++i) test.hero->FeverAttack(true);
+  for (int i = 0; i < 300; ++i) {
+    test.hero->FeverAttack(true);
+    test.Animation().OnUpdate(0.01f);
+  }
   for (int i = 0; i < 6; ++i) EXPECT_NEAR(counts[i], i % 2 ? 100 : 0, i % 2 ? 40 : 0) << i;
 }
 
@@ -278,10 +281,12 @@ TEST(HeroActions, AnActionThatIsCutShortStillTellsItsEnd) {
     EmptyRun test;
     int told = 0;
     (*test.Animation().characterAnimationEvents.*c.end).Add({test.hero.Get(), [&] { ++told; }});
+    test.Animation().SetAnimationInSaveMe(c.action == CharacterAction::SaveMe);
     test.Animation().SetAnimationAction(c.action);
     test.Step();
     EXPECT_EQ(told, 0);
-    test.Animation().SetAnimationAction(CharacterAction::Jump);
+    test.Animation().SetAnimationAction(CharacterAction::Start);
+    test.Step();
     EXPECT_EQ(told, 1);
     test.Seconds(2);
     EXPECT_EQ(told, 1);

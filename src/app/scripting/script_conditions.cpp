@@ -3,12 +3,15 @@
 #include <stdexcept>
 
 #include "app/scripting/script.h"
+#include "characters/skins/character_skin_group.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
 #include "engine/storage/store.h"
 #include "engine/text/format.h"
 #include "publisher/sdk_center_manager.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
@@ -133,6 +136,8 @@ const Condition kConditions[] = {
     {"record FIELD SIGN [VALUE...]", RecordField},
     {"prefs KEY = [TEXT...]", Prefs},
     {"run NAME SIGN NUMBER", [](Script&, Args a) { return Compare(RunValue(a[0]), a); }},
+    {"hero ID",
+     [](Script&, Args a) { return Equal(Main::Instance().characterManager->SelectedCharacter->skinData->Id, a[0]); }},
     {"video ready", VideoReady},
 
     // what has happened

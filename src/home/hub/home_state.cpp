@@ -261,6 +261,7 @@ void HomeState::GameActionGo() {
   SetActiveCamera(false, true);
   root.cameraFollowPlayer->FadeInFadeOutOfWhiteController->FadeIn(2.5f, 0.5f);  // white when the clip lets the run load
 
+  SubscribeToAnimationEvents(true);  // a skin that he got here has made him anew
   FCCharacterController& figure = *Hero().characterController;
   figure.Node().SetRotation(engine::kNoRotation);
   root.gameAudioEventManager->SetMusicState(MusicState::Hub);

@@ -147,7 +147,11 @@ namespace {
     },
     MainCharacterAnimationController::kParameters);
 
-RunnerController* Run() { return Main::Instance().cameraFollowPlayer->runnerController.Get(); }  // null outside of runs
+// Null outside of runs.
+RunnerController* Run() {
+  const auto& camera = Main::Instance().cameraFollowPlayer;
+  return camera ? camera->runnerController.Get() : nullptr;
+}
 
 }  // namespace
 

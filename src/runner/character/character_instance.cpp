@@ -12,6 +12,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/effects/performance_manager.h"
 #include "runner/track/triggers/kite_controller.h"
 #include "shell/main.h"
 
@@ -66,6 +67,10 @@ void CharacterInstance::Load() {
   characterAnimationEvents->CharacterAudioIndex = int(CharacterType);
   characterAnimationEvents->OnAwake();
   model.OnAwake();
+  if (auto& performance = Main::Instance().performanceManager) {
+    performance->OnDeviceQualityChanged.Add(&model, &FCCharacterController::EnableShadow);
+    model.EnableShadow(performance->DeviceQuality);
+  }
   AddOns().Init(model.Node());
   characterAvatarManager = model.Get<CharacterAvatarManager>();
   mainCharacterAnimationController->SetDefaultIdleAnimationPicker();

@@ -99,7 +99,10 @@ void CharacterManager::SelectCharacter(const std::string& id, bool save) {
   if (!characterCustomizations->GetSkinGroupBySkinId(id)) return BlLog::WarnT(Tag, "There is no character {0}", id);
   LoadCharacterAndSetSelected(id);
   State.CurrentSelectCharacterId = id;
-  if (auto& view = Main::Instance().rtCharacterMgr) view->Init();
+  if (Main& root = Main::Instance(); root.rtCharacterMgr) {
+    root.rtCharacterMgr->Init();
+    if (root.ShowUItype == ShowUIType::main) root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub is open
+  }
   if (save) SaveToPrefs();
 }
 

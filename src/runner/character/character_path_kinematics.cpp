@@ -178,6 +178,7 @@ void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSup
 }
 
 void CharacterPathKinematics::OnIntroEnd() {
+  if (GameOver) return;  // a crash has cut it short
   CanMove = true;
   ClearAllowedInputFilter();
   runnerController->runnerTutorialsController->TryToStartTutorial();

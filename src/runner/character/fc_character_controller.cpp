@@ -12,11 +12,9 @@
 #include "runner/core/runner_controller.h"
 #include "runner/effects/character_base_fvx_config.h"
 #include "runner/effects/particle_system_component.h"
-#include "runner/effects/performance_manager.h"
 #include "runner/powers/weapons/ability_component.h"
 #include "runner/track/triggers/kite_controller.h"
 #include "sequencing/plover_sequence.h"
-#include "shell/main.h"
 
 namespace game {
 
@@ -71,10 +69,6 @@ void FCCharacterController::OnAwake() {
   InitRenderers();  // before the shadow joins their materials, or each would get a copy of it
   figure->Init(RendererMaterialPairs);
   ShadowMaterial = ShadowMaterial->Copy();
-  if (auto& performance = Main::Instance().performanceManager) {
-    performance->OnDeviceQualityChanged.Add(this, &FCCharacterController::EnableShadow);
-    EnableShadow(performance->DeviceQuality);
-  }
   SetShadowValues(Node().Position().y, 0);
   TryEnableSpecialItem(false);
   InitEffect();
