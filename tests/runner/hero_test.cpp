@@ -367,6 +367,7 @@ TEST(Hero, ASecondRunBeginsAnew) {
   EXPECT_EQ(Player::State(), "GameOver");
   EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 1);
   test.States().FireAction(GameAction::Restart);
+  test.PassThroughHub();
   test.Frames(30);
   EXPECT_LT(Main::Instance().runnerManager->runnerStateData->Score, score / 2);
   EXPECT_EQ(test.Errors(), "");

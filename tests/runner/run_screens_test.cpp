@@ -74,7 +74,9 @@ TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {
     game.States().runnerState->TryToEndGame(false);
     game.Frames(140);
     EXPECT_EQ(Player::TextOf("GameOver/m_ScoreText"), std::to_string(score));
-    ASSERT_EQ(game.After(GameAction::Restart), "Runner");
+    game.After(GameAction::Restart);
+    game.PassThroughHub();
+    ASSERT_EQ(Player::State(), "Runner");
   }
   game.Restart();
   game.EnterHub();

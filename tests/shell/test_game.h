@@ -44,6 +44,10 @@ class TestGame {
     const int before = knowsMoves;
     States().FireAction(GameAction::Go);
     knowsMoves = before;
+    PassThroughHub();
+  }
+  // Until the hero has leapt off it: also a restart leads through the hub.
+  void PassThroughHub() {
     for (int i = 0; i < 120 && Player::State() == "Home"; ++i) Frames();
   }
   Session& Running() { return *session_; }

@@ -84,7 +84,7 @@ TEST(MeshShapes, TakeColoursInTurnAndTheirGroupsPlace) {
     Vec3 middle;
   } cases[] = {
       {"copies",
-       {.Kind = ShapeKind::Group, .Count = 2, .TurnStep = {0, 180, 0}, .Colors = {red, blue}, .Shapes = {bead}},
+       {.Kind = ShapeKind::Group, .Colors = {red, blue}, .Shapes = {bead}, .Count = 2, .TurnStep = {0, 180, 0}},
        kForward,
        Vec3(0)},
       {"steps", {.Kind = ShapeKind::Lathe, .Outline = tube, .Colors = {red, blue}}, -kUp, kUp},
