@@ -170,8 +170,14 @@ void RZSDKPayManager::OnPayFinishOrderRes(const std::string& text) {
   LogWarning("RZSDK Pay Finish Order Msg=" + text);
   const auto reply = ReadAnswer<ServerReply<RZSDKPayFinishOrderInfoRes>>(text);
   if (!reply || reply->code != 0 || !reply->body.completed) return;
-  for (const auto& [key, item] : reply->body.GameItemInfo)
-    Main::Instance().rzItemMgr->RefreshItemCount(item.Id, item.Count);
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  ItemPairs gains;
+  for (const auto& [key, item] : reply->body.GameItemInfo) {
+    gains.push_back({item.Id, item.Count - items.GetItemInfo(item.Id).Count});
+    items.RefreshItemCount(item.Id, item.Count);
+  }
+  GameDataManager::SaveAll();
+  items.PayFinishData(gains);
 }
 
 }  // namespace game
