@@ -38,7 +38,8 @@ TEST(DamagedInput, Tables) {
   std::string good = ShippedTables().Write();
   engine::Random random(2);
   int installed = 0;
-  for (int round = 0; round < Rounds() / 1000; ++round) {
+  // Most changes break the document. Which ones don't depends on the tables, so it goes on until one has passed.
+  for (int round = 0; round < Rounds() / 1000 || (installed == 0 && round < 200); ++round) {
     try {
       installed += InstallTables(engine::Json::Parse(Mutated(good, JsonPieces(), random)), "test");
     } catch (const engine::JsonError&) {
