@@ -4,15 +4,19 @@
 #include "boss/boss_run.h"
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/run_tables.h"
+#include "engine/drawing/shader_values.h"
 #include "foundation/prefs/user_prefs.h"
 #include "progression/levels/game_level_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/world_data.h"
 
 namespace game {
 namespace {
+
+bool WorldBends() { return engine::ShaderGlobals::Vector("_WorldCurvatureFactor") != engine::Vec4(0); }
 
 TEST(BossFight, TheShipComesFromAfarAndSettlesTenAhead) {
   BossRun game;
@@ -21,6 +25,7 @@ TEST(BossFight, TheShipComesFromAfarAndSettlesTenAhead) {
   game.Run(10);
   EXPECT_NEAR(game.Ahead(game.Ship()), 10, 0.6f);
   EXPECT_FALSE(game.Sees("FeverButton"));
+  EXPECT_FALSE(WorldBends());
 }
 
 TEST(BossFight, HealthStagesChangeAtThirds) {
@@ -59,6 +64,7 @@ TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {
     ASSERT_TRUE(game.RunUntilWon());
     game.Run(0.3f);
     EXPECT_EQ(game.Data().killBossCnt, kills);
+    EXPECT_TRUE(WorldBends());
     const int factor = 1 + Main::Instance().playerAttributeManager->ScoreAdd() / 100;
     EXPECT_GE(game.Data().Score - score, 1000 * factor);
     EXPECT_LT(game.Data().Score - score, 1500 * factor);
@@ -99,15 +105,32 @@ TEST(BossFight, ABossWithANextWorldLeadsOnWithoutCounting) {
   EXPECT_EQ(game.Errors(), "");
 }
 
-TEST(BossFight, AWonLevelEndsItsRun) {
+TEST(BossFight, ALevelBeginsWithItsBossAndEndsWhenHeIsBeaten) {
   BossRun game;
-  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
-  Main::Instance().gameLevelManager->currData = GameLevelDataMgr::Find(5);
-  game.fight.DamageBoss(60, "");
-  ASSERT_TRUE(game.RunUntilWon());
-  EXPECT_EQ(Player::State(), "Runner");
-  EXPECT_TRUE(game.RunUntil(3.5f, [] { return Player::State() == "GameLevelEnd"; }));
-  EXPECT_TRUE(Main::Instance().gameLevelManager->IsVectory);
+  game.States().runnerState->TryToEndGame(false);
+  game.Frames(2);
+  Main& root = Main::Instance();
+  GameLevelData level = *GameLevelDataMgr::Find(5);
+  level.stageName = "boss";
+  root.gameLevelManager->currData = &level;
+  game.States().FireAction(GameAction::Close);
+  game.Frames(2);
+  root.RZGameMgr->CurrentRunnerType = RunnerType::Level;
+  game.States().ChangeState(GameStates::Runner, engine::Value::Of(RunnerEntryData{.FromHome = true}));
+  game.run = Player::Run();
+  game.hero = game.run->characterPathKinematics;
+  BossFightController& fight = *game.run->bossFightController;
+  game.Run(3);
+  EXPECT_EQ(fight.GetBossHp(), 60);
+  EXPECT_GT(game.hero->WorldSpacePosition.z, 20);
+  EXPECT_FALSE(game.Sees("pg_bossHp"));
+
+  fight.DamageBoss(60, "");
+  ASSERT_TRUE(game.RunUntil(15, [&] { return !fight.isBossShow(); }));
+  EXPECT_FALSE(game.RunUntil(3.2f, [] { return Player::State() != "Runner"; }));
+  EXPECT_TRUE(game.RunUntil(0.3f, [] { return Player::State() == "GameLevelEnd"; }));
+  EXPECT_TRUE(root.gameLevelManager->IsVectory);
+  root.gameLevelManager->currData = nullptr;
 }
 
 TEST(BossFight, TheOutroEndsByItself) {

@@ -104,6 +104,7 @@ void BossFightController::StartRun() {
   ListenToShip();
   ResetBossToInitScale();
   Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(false, false);
+  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::BossMusic);
 }
 
 void BossFightController::ListenToShip() {

@@ -4,6 +4,7 @@
 //            -> qteEndCallback: the boss is counted -> GiveBackCamera: the hero runs on
 //
 // Without windows one clip plays, and its event BossDefaultEnd does the last two steps.
+#include "audio/game_audio_event_manager.h"
 #include "engine/objects/scene_object.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "publisher/sdk_center_manager.h"
@@ -217,6 +218,7 @@ void BossFightController::BossNextState() {
 void BossFightController::ToEndRun() {
   runnerController->runnerInputController->EnableInput(true);
   EndRun();
+  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Run);
   runnerController->GenerateLevelBlockbehindBoss();
   Camera().FadeInFadeOutOfWhiteController->FadeInInstant();
   Camera().FadeInFadeOutOfWhiteController->FadeOut(kWhiteGoes, 0);

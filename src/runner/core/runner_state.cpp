@@ -176,7 +176,7 @@ void RunnerState::ReportEntered() const {
 }
 
 MusicState RunnerState::MusicStateOfRun() const {
-  if (Main::Instance().runnerManager->runnerStateData->IsBossFightActive) return MusicState::BossMusic;
+  if (runnerController->bossFightController->BossPlayIn) return MusicState::BossMusic;
   return runnerController->InGadgetStage ? MusicState::Gadget : MusicState::Run;
 }
 
