@@ -4,9 +4,9 @@
 #include "boss/boss_run.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
-#include "runner/track/raccoons/raccoon_obstacle.h"
-#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/powers/weapons/super_jump_bullect.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/raccoons/raccoon_obstacle.h"
 
 namespace game {
 namespace {
@@ -54,7 +54,8 @@ TEST(Weapons, TheHandSwordBeatsARaccoonThatHurtsOnTouch) {
   }
   ASSERT_TRUE(raccoon);
   game.run->pickUpsController->PickupBoost(BoostType::HandSword);
-  EXPECT_TRUE(game.RunUntil(1.2f, [&] { return raccoon->Cleared; }, raccoon));
+  EXPECT_TRUE(game.RunUntil(
+      1.2f, [&] { return raccoon->Cleared; }, raccoon));
   EXPECT_GT(game.Ahead(*raccoon), 3) << "from afar";
   EXPECT_EQ(game.Errors(), "");
 }

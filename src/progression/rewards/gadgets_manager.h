@@ -16,6 +16,8 @@ class GadgetsManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("the prices of gadgets"); }
   const GadgetPrice& GetGadgetPrices(GadgetType kind) const { return GadgetsPrices.at(kind); }
+  int GetGadgetBalance(GadgetType) const { return 0; }
+  bool IsGadgetAvailable(GadgetType kind) const { return GetGadgetBalance(kind) > 0; }
 
  private:
   std::map<GadgetType, GadgetPrice> GadgetsPrices{{GadgetType::JetBike, {20, 1}}};

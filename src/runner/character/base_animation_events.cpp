@@ -49,6 +49,7 @@ BaseAnimationEvents::BaseAnimationEvents() { AudioEvents.reserve(kSoundsAtOnce);
 void BaseAnimationEvents::Describe(engine::Fields& f) {
   Component::Describe(f);
   f.Optional("SoundEmitingTransform", SoundEmitingTransform)("ArrayAudioIndex", ArrayAudioIndex);
+  f("AudioEnabled", AudioEnabled);
 }
 
 void BaseAnimationEvents::OnUpdate() {

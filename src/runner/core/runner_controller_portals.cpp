@@ -233,6 +233,7 @@ void RunnerController::TeleportToFeverWorld() {
 }
 
 void RunnerController::TeleportToGadgetStage() {
+  runnerStateData->SavePreSP(CurrentSpeed());  // while he is still in a world whose speed is kept
   EmptyTheTrack();
   worldStreamingController->SwitchToGadgetStage(*CurrentGadgetWorld, CurrentSpeed());
   LastCheckpointLevelBlockIndex = LastLoadedLevelBlockIndex;

@@ -12,7 +12,8 @@ class PlaceableObject;
 struct RunnerEvents {
   engine::Event<ClearType> OnRaccoonHit;
   engine::Event<> OnCheckpointHit, OnSpeedRampEnter;
-  engine::Event<> OnTeamworkCheckpointHit;  // the guard of a friend was rammed
+  // The hero begins to charge at a guard, rams him, and leaves his stretch of the track.
+  engine::Event<> OnTeamworkAlert, OnTeamworkCheckpointHit, OnTeamworkCheckpointExit;
   engine::Event<BoostType> OnPickupCollected;
   engine::Event<bool> OnSuperpower;  // begins or ends
   engine::Event<PlaceableObject&, ClearType> OnPlaceableObjectCleared;

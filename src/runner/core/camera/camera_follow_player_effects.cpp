@@ -7,7 +7,6 @@
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/effects/camera_overdraw_monitor.h"
-#include "runner/powers/jet_bike_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
 
 namespace game {
@@ -32,10 +31,8 @@ void CameraFollowPlayer::SetTunnel(engine::SceneObject& tunnel, int characterInd
 void CameraFollowPlayer::EnableTunnel(TunnelType type) {
   const bool drawnOver = type != TunnelType::None;  // the hero and what he rides stay visible
   if (characterController) characterController->ChangeMaterialRenderQueue(drawnOver);
-  if (runnerController && runnerController->runnerGadgetsController) {
-    auto& bike = runnerController->runnerGadgetsController->jetBikeController;
-    if (bike) bike->ChangeRenderQueue(drawnOver);
-  }
+  if (runnerController && runnerController->runnerGadgetsController)
+    runnerController->runnerGadgetsController->ChangeJetbikeRenderQueue(drawnOver);
   if (Tunnel) Tunnel->Enable(type);
 }
 

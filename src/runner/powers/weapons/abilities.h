@@ -3,8 +3,8 @@
 // exists: one that is executed earlier waits for it.
 #include <vector>
 
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "runner/powers/weapons/ability_component.h"
 
-#include "runner/powers/weapons/abilities.h"
 #include "engine/objects/scene_object.h"
+#include "runner/powers/weapons/abilities.h"
 
 namespace game {
 

@@ -1,20 +1,20 @@
 #include "runner/powers/weapons/projectiles.h"
 
 #include "audio/audio_event_data.h"
+#include "engine/clips/state_player.h"
+#include "engine/objects/scene_object.h"
 #include "foundation/logging/bl_log.h"
 #include "runner/boss/boss_animation_events.h"
 #include "runner/boss/boss_character_manager.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/game_time.h"
-#include "runner/core/streaming/level_block_behaviour.h"
-#include "shell/main.h"
-#include "runner/track/raccoons/raccoon_obstacle.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
-#include "engine/objects/scene_object.h"
+#include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/stage_data.h"
-#include "engine/clips/state_player.h"
+#include "runner/track/raccoons/raccoon_obstacle.h"
+#include "shell/main.h"
 
 namespace game {
 

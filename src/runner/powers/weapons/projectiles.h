@@ -1,7 +1,7 @@
 #pragma once
 // What the hero's weapons throw. Their abilities own them; an idle one is hidden and waits for the next shot.
-#include "engine/objects/component.h"
 #include "engine/geometry/curve.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class StatePlayer;
@@ -47,7 +47,7 @@ class BaseProjectile : public engine::Component {
   float GetCurrentBlockSpeed() const;
   void OffsetWorld(engine::Vec3 offset);
 
-  float m_Speed = 1;  // units a second, on top of the hero's speed
+  float m_Speed = 1;                        // units a second, on top of the hero's speed
   engine::Ref<AudioEventData> bossHitData;  // optional
   float m_Distance2Move = 0;
   float m_MovementPercentage = 0;

@@ -1,0 +1,136 @@
+// The jetbike from its pickup to its portal, and the jetpack boss.
+#include <gtest/gtest.h>
+
+#include "animation/animation_state_machine.h"
+#include "engine/clips/clip_animation.h"
+#include "runner/character/add_ons/animated_add_on_controller.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/core/runner_state_data.h"
+#include "runner/core/streaming/world_data.h"
+#include "runner/powers/gadgets/jetpack_boss_controller.h"
+#include "runner/powers/jet_bike_controller.h"
+#include "runner/powers/runner_gadgets_controller.h"
+#include "runner/raccoon_run.h"
+
+namespace game {
+namespace {
+
+struct Ride : RaccoonRun {
+  Ride() {
+    Put<PlaceableObject>("jetbike", 10);
+    EXPECT_LT(Until([&] { return gadgets.Enabled; }), 1);
+    EXPECT_LT(Until([&] { return run->InGadgetStage; }), 4);
+  }
+  // With all that lies on the road; gives the seconds.
+  template <class F>
+  float RideUntil(F holds, float most) {
+    int frames = 0;
+    for (; !holds() && float(frames) < most * 60; ++frames) Frames();
+    return float(frames) / 60;
+  }
+  void ExpectOnFoot() {
+    EXPECT_FALSE(gadgets.Enabled);
+    EXPECT_FALSE(run->InGadgetStage);
+    EXPECT_FALSE(gadgets.jetBikeController->Node().Active());
+    EXPECT_EQ(gadgets.CurrentSpeedIncrease, 0);
+    EXPECT_EQ(hero->CurrentRunnerState, MotionState::Running);
+    EXPECT_FALSE(hero->IsDucking);
+    EXPECT_EQ(Errors(), "");
+  }
+  RunnerGadgetsController& gadgets = *run->runnerGadgetsController;
+};
+
+TEST(Jetbike, TheChaseGetsFasterAndEndsInAPortal) {
+  Ride test;
+  test.hero->GodMode = true;
+  EXPECT_LT(test.RideUntil([&] { return test.gadgets.CurrentSpeedIncrease > 0; }, 25), 25);
+  const float speed = test.hero->RunningSpeed;
+  EXPECT_NEAR(test.RideUntil([&] { return test.gadgets.CurrentSpeedIncrease >= 50; }, 10), 5, 0.1f);
+  test.Frames(30);
+  EXPECT_NEAR(test.hero->RunningSpeed, speed + 50, 1);
+  EXPECT_LT(test.RideUntil([&] { return !test.gadgets.Enabled; }, 20), 20);
+  test.Frames(120);
+  test.ExpectOnFoot();
+  EXPECT_EQ(test.Data().CurrentWorld->World, Worlds::World1);
+  EXPECT_NEAR(test.hero->RunningSpeed, 14, 0.1f) << "as before the ride";
+}
+
+TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {
+  Ride test;
+  test.Frames(120);
+  const int health = test.Health();
+  test.Move(MoveActions::Down, 10);
+  EXPECT_TRUE(test.hero->IsDucking);
+  test.Hit();
+  EXPECT_LT(test.RideUntil([&] { return !test.gadgets.Enabled; }, 5), 5);
+  test.Frames(90);
+  test.ExpectOnFoot();
+  EXPECT_EQ(test.Health(), health);
+  EXPECT_FALSE(test.hero->GameOver);
+  test.Move(MoveActions::Left, 10);
+  EXPECT_EQ(test.hero->CurrentLane, 0);
+}
+
+TEST(Jetbike, ARunThatEndsOnItLeavesNothingBehind) {
+  Ride test;
+  test.Frames(120);
+  CharacterInstance& character = *test.Data().ActiveCharacter;
+  test.States().FireAction(GameAction::Pause);
+  test.Frames(30);
+  test.States().FireAction(GameAction::Home);
+  test.Frames(120);
+  EXPECT_FALSE(character.characterController->Node().GetBelow<JetBikeController>());
+  EXPECT_TRUE(character.characterController->ActiveAddOns.empty());
+  EXPECT_TRUE(character.animationStateMachine->Enabled());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(JetpackBoss, ArrivesAndLetsGoOfHisBoxWhenHeIsBeaten) {
+  RaccoonRun test;
+  auto& node = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("track/jetbike/jetpack_boss"));
+  auto& boss = *node.Get<JetpackBossController>();
+  boss.OnAwake();
+  boss.Init();
+  auto& events = dynamic_cast<JetpackBossAnimationEvents&>(*boss.BossAnimationController->baseAnimationEvents);
+  std::string told;
+  events.OnBossIntroEnd.Add({&boss, [&] { told += "here "; }});
+  events.OnBoxReleased.Add({&boss, [&] { boss.ReleaseBox(); }});
+  events.OnBossDefeatEnd.Add({&boss, [&] { told += "beaten"; }});
+  for (auto action : {JetpackBossAction::IntroStartBox, JetpackBossAction::Defeat}) {
+    boss.SetJetpackAction(action);
+    for (int i = 0; i < 90; ++i) boss.TryUpdate(1 / 60.0f);
+  }
+  EXPECT_EQ(told, "here beaten");
+  EXPECT_FALSE(boss.GadgetBox->Parent());
+  boss.ReparentBox();
+  EXPECT_TRUE(boss.GadgetBox->Parent());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(AnimatedAddOn, PlaysOnlyTheActionsThatItSupports) {
+  RaccoonRun test;
+  auto& node = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("track/jetbike/machine"));
+  engine::SceneObject& hull = engine::NewObject("Hull", &node);
+  auto& addOn = node.Add<AnimatedAddOnController>();
+  addOn.animationStateMachine = node.Get<AnimationStateMachine>();
+  addOn.animationStateMachine->CurrentAnimationSetIndex = addOn.animationStateMachine->FindAnimationSetIndex("Bike");
+  addOn.animationStateMachine->SetTargetAnimation(&node.Add<engine::ClipAnimation>());
+  addOn.SupportedActions = {CharacterAction::None, CharacterAction::Left};
+  addOn.Init(test.run->characterController->jointsController);
+  EXPECT_FALSE(node.Active());
+  addOn.Enable(true);
+  auto leanAfter = [&](CharacterAction action) {
+    addOn.TrySetAnimationAction(action);
+    for (int i = 0; i < 8; ++i) {
+      addOn.OnUpdate(1 / 60.0f);
+      test.Frames();
+    }
+    return std::abs(hull.Up().x);
+  };
+  EXPECT_LT(leanAfter(CharacterAction::Right), 0.01f);
+  EXPECT_GT(leanAfter(CharacterAction::Left), 0.1f);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,94 @@
+// The guard who bars the middle lane, and the rescue of the friend whom he may hold.
+#include <gtest/gtest.h>
+
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/core/runner_events.h"
+#include "runner/core/runner_state_data.h"
+#include "runner/raccoon_run.h"
+#include "runner/track/teamwork/teamwork_checkpoint.h"
+#include "runner/track/teamwork/teamwork_controller.h"
+
+namespace game {
+namespace {
+
+struct GuardRun : RaccoonRun {
+  GuardRun() : checkpoint(Put<TeamworkCheckpoint>("guard", 60)), guard(*checkpoint.bigTeamworkRaccoonObstacle) {
+    own.push_back(&guard);
+    RunnerEvents::Instance().OnTeamworkCheckpointHit.Add({run.Get(), [this] { ++rammed; }});
+  }
+  void ExpectSwipesWork() {
+    const int lane = hero->CurrentLane;
+    player.Swipe("right");
+    Frames(10);
+    EXPECT_EQ(hero->CurrentLane, lane + 1);
+    EXPECT_NEAR(hero->RunningSpeed, 14, 0.1f);
+    EXPECT_EQ(Errors(), "");
+  }
+  void RunPast() {
+    const float z = checkpoint.Node().Position().z;
+    Until([&] { return hero->WorldSpacePosition.z > z + 35; }, 10);
+  }
+  TeamworkController& Rescue() {
+    auto& node = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("track/teamwork/rescue"));
+    auto& rescue = *node.Get<TeamworkController>();
+    CharacterManager& characters = *Main::Instance().characterManager;
+    rescue.Init(characters, *run);
+    rescue.TrappedCharacter = characters.LoadCharacter("Bodo", true);
+    rescue.PrepareTeamwork(guard);
+    return rescue;
+  }
+  float UntilTheFriendIsGone(TeamworkController& rescue) {
+    return Until(
+        [&] {
+          rescue.OnUpdate(1 / 60.0f);
+          rescue.OnLateUpdate();
+          return !rescue.TrappedCharacter;
+        },
+        10);
+  }
+
+  TeamworkCheckpoint& checkpoint;
+  BigTeamworkRaccoonObstacle& guard;
+  int rammed = 0;
+};
+
+TEST(Guard, IsChargedAndRammed) {
+  GuardRun test;
+  test.Until([&] { return test.Ahead(test.checkpoint) < 8; });
+  EXPECT_GT(test.hero->RunningSpeed, 15);
+  test.RunPast();
+  EXPECT_EQ(test.rammed, 1);
+  EXPECT_EQ(test.guard.Hp, 1);
+  EXPECT_FALSE(test.hero->GameOver);
+  test.ExpectSwipesWork();
+}
+
+TEST(Guard, WhoPassesBesideHimTakesSwipesAgain) {
+  GuardRun test;
+  test.Move(MoveActions::Left);
+  test.RunPast();
+  EXPECT_EQ(test.rammed, 0);
+  test.ExpectSwipesWork();
+}
+
+TEST(Rescue, TheFreedFriendKnocksTheGuardOutAndDashesOff) {
+  GuardRun test;
+  EXPECT_LT(test.UntilTheFriendIsGone(test.Rescue()), 10);
+  EXPECT_EQ(test.rammed, 1);
+  EXPECT_FALSE(test.guard.Node().Active());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Rescue, BothAreGoneWhenHePassesBy) {
+  GuardRun test;
+  test.Move(MoveActions::Left);
+  EXPECT_LT(test.UntilTheFriendIsGone(test.Rescue()), 10);
+  test.Frames();
+  EXPECT_EQ(test.rammed, 0);
+  EXPECT_FALSE(test.guard.Node().Active());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+}  // namespace
+}  // namespace game
