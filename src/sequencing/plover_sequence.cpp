@@ -43,6 +43,7 @@ void PloverSequence::Initialize() {
   triggerPoints_.Reset(sortedEvents_, FrameCount());
   initialized_ = true;
   activeContinuousEvents_.reserve(sortedEvents_.size());
+  ignoredBookmarks_.reserve(Bookmarks().size());
   parameterProperties_.assign(parameters_.size(), {});
   for (auto& event : sortedEvents_) {
     if (auto* goTo = dynamic_cast<PloverGoToEvent*>(event.get())) goToEvents_.push_back(goTo);

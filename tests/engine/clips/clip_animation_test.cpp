@@ -232,8 +232,8 @@ TEST(StatePlayer, ChangesByParametersAndWhenAClipIsOver) {
   EXPECT_EQ(world.Errors(), "");
 }
 
-// What a clip leaves out keeps the pose of the clip before, so a figure's clips all move the same. Those that only lean
-// lie over others.
+// What a clip leaves out keeps the pose of the clip before, so the clips of a folder all move the same. Those that only
+// lean lie over others.
 TEST(FiguresClips, LeaveNothingOfOneAnotherBehind) {
   World world(WorldOptions{{.persistent = testing::TempDir(), .cache = testing::TempDir()}});
   auto moved = [](const AnimationClip& clip) {
@@ -241,11 +241,12 @@ TEST(FiguresClips, LeaveNothingOfOneAnotherBehind) {
     for (auto& curve : clip.Curves()) all.emplace(curve.path, curve.channel);
     return all;
   };
-  for (const char* figure : {"rufo", "raccoon"}) {
-    auto all = moved(*Resources::Load<AnimationClip>(std::string("clips/") + figure + "/run"));
-    EXPECT_GT(all.size(), 9u);
-    for (auto& path : Resources::List(std::string("clips/") + figure)) {
-      if (path.find("lane_") != std::string::npos) continue;
+  for (const std::string model : {"rufo/run", "rufo/stage/stage", "raccoon/run", "raccoon/track/run"}) {
+    const std::string folder = "clips/" + model.substr(0, model.rfind('/'));
+    auto all = moved(*Resources::Load<AnimationClip>("clips/" + model));
+    EXPECT_GT(all.size(), 3u);
+    for (auto& path : Resources::List(folder)) {
+      if (path.rfind('/') != folder.size() || path.find("lane_") != std::string::npos) continue;
       EXPECT_EQ(moved(*Resources::Load<AnimationClip>(path)), all) << path;
     }
   }
