@@ -184,6 +184,7 @@ void ParticleSystem::EmitFor(float from, float to) {
 void ParticleSystem::Advance(float delta) {
   delta *= simulationSpeed;
   if (state_ == State::Paused || delta <= 0) return;
+  if (!Playing() && particles_.empty()) return;  // most effects wait like this for most of a run
   Move(delta);
   while (Playing() && delta > 0) {
     float end = std::max(duration, 0.01f), to = std::min(time_ + delta, end);

@@ -3,7 +3,9 @@
 #include "animation/animation_state_machine.h"
 #include "engine/objects/world.h"
 #include "foundation/util/static_random.h"
+#include "runner/boss/boss_character_manager.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/boss/boss_ship_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
@@ -179,7 +181,7 @@ void CharacterAnimationEvents::BossDefaultEnd() {
 }
 
 void CharacterAnimationEvents::ResetToRunning() {
-  engine::Unbuilt("hiding the extra parts of a boss's ship");
+  if (auto& ship = Main::Instance().bossCharacterManager->bossShipController) ship->HideExtraParts();
   mainCharacterAnimationController->SetAnimationAction(CharacterAction::Start);
 }
 
