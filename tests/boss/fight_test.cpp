@@ -59,6 +59,7 @@ TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {
     EXPECT_FALSE(game.Sees("pg_bossHp"));
     EXPECT_EQ(game.hero->CurrentLane, 1);
     ASSERT_TRUE(game.RunUntil(3, [&] { return game.Sees("BossFightQTEClickSlider"); }));
+    EXPECT_NEAR(game.hero->WorldSpacePosition.x, 0, 0.01f);
     ASSERT_TRUE(game.RunUntil(6, [&] { return game.Sees("BossFightQTESlice/Swipes"); }));
     const int64_t score = game.Data().Score;
     ASSERT_TRUE(game.RunUntilWon());

@@ -45,6 +45,7 @@ class Bot {
   void Play() {
     if (hero_.GameOver || hero_.ChangingLane) return;
     const float speed = hero_.CurrentSpeed;
+    if (run_.bossFightController->InFinale()) return;  // a player's swipes wouldn't count either
     if (hero_.BossQTETime) return Parry();
     const Way here = WayOn(hero_.CurrentLane);
     const int lane = WeaponLane().value_or(here.wall < speed * 2 ? BestLane() : hero_.CurrentLane);

@@ -1,0 +1,64 @@
+// The hero's weapons against real bosses.
+#include <gtest/gtest.h>
+
+#include "boss/boss_run.h"
+#include "runner/core/camera/camera_follow_player.h"
+
+namespace game {
+namespace {
+
+TEST(BossFight, EachWeaponTakesItsShare) {
+  for (auto [weapon, damage] : {std::pair{"kunai", 3.0f}, {"kunai_special", 5.0f}, {"fire_ball", 8.0f}, {"sword", 12.0f}}) {
+    SCOPED_TRACE(weapon);
+    BossRun game;
+    game.Run(3);
+    game.Run(5, &game.Place(weapon, 5));
+    EXPECT_EQ(game.fight.GetBossHp(), 60 - damage);
+    EXPECT_TRUE(game.hero->CanMove && game.fight.CanMove);
+  }
+}
+
+// Sword and fireball hold the hero themselves, and let him go while the final sequence already runs.
+TEST(BossFight, AnyWeaponMayStrikeTheLastBlow) {
+  for (bool windows : {true, false}) {
+    for (auto* weapon : {"kunai", "fire_ball", "sword"}) {
+      SCOPED_TRACE(testing::Message() << weapon << (windows ? "" : ", no windows"));
+      BossRun game;
+      if (!windows) game.boss.Qtedatas.clear();
+      game.fight.DamageBoss(59, "");
+      game.Run(3);
+      ASSERT_TRUE(game.RunUntil(4, [&] { return game.fight.IsBossDead(); }, &game.Place(weapon, 5)));
+      EXPECT_EQ(game.RunUntil(1.5f, [&] { return game.Sees("BossFightQTESlice"); }), windows);
+      EXPECT_TRUE(game.hero->BossQTETime);
+      EXPECT_TRUE(Main::Instance().cameraFollowPlayer->IsCameraInAnimation());
+      ASSERT_TRUE(game.RunUntilWon());
+      const float z = game.hero->WorldSpacePosition.z;
+      game.Run(1);
+      game.player.Swipe("left");
+      EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
+      EXPECT_EQ(game.hero->CurrentLane, 0);
+      EXPECT_EQ(game.Data().killBossCnt, 1);
+    }
+  }
+}
+
+TEST(BossFight, WhoCollectsTheWeaponsBeatsEachBoss) {
+  for (auto [name, most] : {std::pair{"Scorch", 45}, {"Snip", 60}, {"King", 70}}) {
+    SCOPED_TRACE(name);
+    BossRun game(name);
+    int frames = 0;
+    for (; game.fight.isBossShow() && frames < 60 * 90; ++frames) {
+      if (Player::State() == "SaveMe") game.States().FireAction(GameAction::SaveMe, ObtainmentType::Free);
+      LetBotPlay();
+      game.Frames();
+      ASSERT_NE(Player::State(), "GameOver");
+    }
+    EXPECT_EQ(game.Data().killBossCnt, 1);
+    EXPECT_GE(frames / 60, 30);
+    EXPECT_LE(frames / 60, most);
+    EXPECT_EQ(game.Errors(), "");
+  }
+}
+
+}  // namespace
+}  // namespace game
