@@ -8,7 +8,8 @@ namespace game {
 namespace {
 
 TEST(BossFight, EachWeaponTakesItsShare) {
-  for (auto [weapon, damage] : {std::pair{"kunai", 3.0f}, {"kunai_special", 5.0f}, {"fire_ball", 8.0f}, {"sword", 12.0f}}) {
+  for (auto [weapon, damage] :
+       {std::pair{"kunai", 3.0f}, {"kunai_special", 5.0f}, {"fire_ball", 8.0f}, {"sword", 12.0f}}) {
     SCOPED_TRACE(weapon);
     BossRun game;
     game.Run(3);
@@ -27,7 +28,8 @@ TEST(BossFight, AnyWeaponMayStrikeTheLastBlow) {
       if (!windows) game.boss.Qtedatas.clear();
       game.fight.DamageBoss(59, "");
       game.Run(3);
-      ASSERT_TRUE(game.RunUntil(4, [&] { return game.fight.IsBossDead(); }, &game.Place(weapon, 5)));
+      ASSERT_TRUE(game.RunUntil(
+          4, [&] { return game.fight.IsBossDead(); }, &game.Place(weapon, 5)));
       EXPECT_EQ(game.RunUntil(1.5f, [&] { return game.Sees("BossFightQTESlice"); }), windows);
       EXPECT_TRUE(game.hero->BossQTETime);
       EXPECT_TRUE(Main::Instance().cameraFollowPlayer->IsCameraInAnimation());

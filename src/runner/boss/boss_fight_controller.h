@@ -18,7 +18,6 @@ class BossShipController;
 class CharacterPathKinematics;
 class CountdownTimer;
 class MainCharacterAnimationController;
-class PlaceableProxyData;
 class RunnerController;
 class RunnerUIController;
 
@@ -159,7 +158,6 @@ class BossFightController : public engine::Component {
 
   engine::Ref<BossData> bossData, NextWorldBossData;  // whom he fights; who is seen leaving
   engine::Ref<BossFightScene> Scene;
-  std::unique_ptr<PlaceableProxyData> ProjectileProxy;
   std::optional<BossFightPersistentState> BossFightSaveState;              // during a fight
   BossFightPersistentState::BossPersistentState* BossSaveState = nullptr;  // his entry in it
   std::deque<QTEData> BossQteQueue;                                        // the first is the present one

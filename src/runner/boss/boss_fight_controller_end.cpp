@@ -190,6 +190,7 @@ void BossFightController::CountKill() {
   goals.TryToUpdateGoal(GoalType::DefeatBoss, 1);
   if (data.CurrentWorld->World == Worlds::World1) goals.TryToUpdateGoal(GoalType::DefeatBossWorld1, 1);
   if (data.CurrentWorld->World == Worlds::World3) goals.TryToUpdateGoal(GoalType::DefeatBossWorld3, 1);
+  if (data.IsSpecialEvent()) goals.TryToUpdateGoal(GoalType::DefeatRaccoonBoss, 1);
 }
 
 void BossFightController::ReportVictory() {
