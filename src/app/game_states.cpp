@@ -141,7 +141,7 @@ Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
 }
 
 void FCGameStateManager::EnterFirstState() {
-  if (CurrentState && CurrentState == benchmarkRunnerState) {
+  if (FirstStateChangeDone || (CurrentState && CurrentState == benchmarkRunnerState)) {  // the bar is full already
     return EnterGame(*homeState, Value::Of(HomeStateData{HomeStateScenario::None, false}));
   }
   entryData_ = Data;

@@ -33,10 +33,10 @@ TEST(Names, AreLettersAndDigitsWithoutListedWords) {
   for (auto& c : cases) EXPECT_EQ(FilterHelp::RefusalOf(c.name), c.refusal) << c.name;
 }
 
-TEST(Names, NonePassesWithoutTheList) {
+TEST(Names, OnlyTheirSignsAreCheckedWithoutTheList) {
   engine::TestWorld world;
-  EXPECT_TRUE(FilterHelp::OnValueChanged("狐狸"));
-  EXPECT_EQ(FilterHelp::RefusalOf("狐狸"), "暂时无法检查名称，请稍后再试");
+  EXPECT_EQ(FilterHelp::RefusalOf("坏词"), "");
+  EXPECT_EQ(FilterHelp::RefusalOf("坏 词"), "角色名称存在特殊字符");
 }
 
 TEST(Names, EmojiDoNotComeIn) {

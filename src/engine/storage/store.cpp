@@ -119,6 +119,7 @@ struct Store::Data {
   bool unreadable = false;  // the file may hold a sound record, so it is never written over
   bool changed = false;
   bool emptied = false;  // since the last Save
+  bool closed = false;   // the file is to stay empty
 
   std::future<bool> writing;  // in the background
   bool writingEmptied = false;
@@ -131,8 +132,10 @@ struct Store::Data {
   void StartWriting(std::launch when) {
     FinishWriting();
     if (!changed || unreadable) return;
-    Old old = emptied ? Old::Drop : Old::Keep;
-    writing = std::async(when, [path = path, text = WriteSlots(slots), old] { return WriteStore(path, text, old); });
+    Old old = emptied || closed ? Old::Drop : Old::Keep;
+    writing = std::async(when, [path = path, text = closed ? WriteSlots({}) : WriteSlots(slots), old] {
+      return WriteStore(path, text, old);
+    });
     writingEmptied = std::exchange(emptied, false);
     changed = false;
   }
@@ -227,6 +230,12 @@ void Store::DeleteAll() {
   data_->earlier.clear();
   data_->slots.clear();
   data_->changed = data_->emptied = true;
+}
+
+void Store::DeleteAllAndClose() {
+  DeleteAll();
+  data_->closed = true;
+  Save();
 }
 
 bool Store::Save() {

@@ -30,7 +30,9 @@ class Store {
   std::string EarlierText(std::string_view key) const;
   const std::string& Path() const;
   void DeleteAll();  // the next Save also removes the older copies that lie beside the file
-  bool Save();       // writes only when something changed; false when the disk refused
+  // Empties it on the disk now, and keeps it so: what is set afterwards stays in memory.
+  void DeleteAllAndClose();
+  bool Save();  // writes only when something changed; false when the disk refused
   // The same beside the game: a busy disk takes longer than a frame. What the disk refused is changed again.
   void SaveInBackground();
 

@@ -46,7 +46,7 @@ bool FilterHelp::LoadText() {
 }
 
 bool FilterHelp::OnValueChanged(std::string_view text) {
-  if (!LoadText()) return true;
+  if (!LoadText()) return false;
   const auto& words = wordList->words;
   return std::any_of(words.begin(), words.end(), [&](auto& word) { return text.find(word) != text.npos; });
 }
@@ -58,7 +58,6 @@ bool FilterHelp::CheckValueIsHaveOtherChar(std::string_view text) {
 }
 
 std::string_view FilterHelp::RefusalOf(std::string_view name) {
-  if (!LoadText()) return "暂时无法检查名称，请稍后再试";
   if (OnValueChanged(name)) return "角色名称存在敏感词";
   if (CheckValueIsHaveOtherChar(name)) return "角色名称存在特殊字符";
   return {};

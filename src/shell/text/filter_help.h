@@ -9,7 +9,7 @@ namespace game {
 // read when first asked for.
 class FilterHelp {
  public:
-  static bool LoadText();                             // false when the list can't be read; then no name passes
+  static bool LoadText();                             // false when the list can't be read; then no word is refused
   static bool OnValueChanged(std::string_view text);  // holds a listed word
   static bool CheckValueIsHaveOtherChar(std::string_view text);  // holds a sign that is neither letter nor digit
   // What to tell the player about a name that can't be taken; "" for a good one.

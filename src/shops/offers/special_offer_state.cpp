@@ -23,14 +23,7 @@ void SpecialOfferState::OnEnter(BaseGameState* previousState, const Value& data)
   if (!data) return;
   Main& root = Main::Instance();
   GameAudioEventManager& audio = *root.gameAudioEventManager;
-  if (!audio.MuteMusic()) {
-    audio.SetMuteMusic(true);
-    mutedMusic_ = true;
-  }
-  if (!audio.MuteSfx()) {
-    audio.SetMuteSfx(true);
-    mutedSfx_ = true;
-  }
+  mute_.Begin(audio);
   root.eventBus->AddListener(kPurchaseRewarded, {this, &SpecialOfferState::OnPurchaseRewarded});
 }
 
@@ -49,8 +42,7 @@ void SpecialOfferState::OnExit(BaseGameState* nextState, const Value&) {
 
 void SpecialOfferState::EndOffer() {
   Main& root = Main::Instance();
-  if (std::exchange(mutedMusic_, false)) root.gameAudioEventManager->SetMuteMusic(false);
-  if (std::exchange(mutedSfx_, false)) root.gameAudioEventManager->SetMuteSfx(false);
+  mute_.End(*root.gameAudioEventManager);
   root.eventBus->RemoveListener(kPurchaseRewarded, {this, &SpecialOfferState::OnPurchaseRewarded});
 }
 

@@ -7,6 +7,7 @@
 namespace engine {
 class ParticleSystem;
 }
+#include "audio/temporary_mute.h"
 
 namespace game {
 
@@ -28,9 +29,7 @@ class SpecialOfferState : public BaseGameState {
   void OnPurchaseRewarded(const Value&);
   void EndOffer();
 
-  // Mutes are counted, so it takes back only those that were its own.
-  bool mutedMusic_ = false;
-  bool mutedSfx_ = false;
+  TemporaryMute mute_;
 };
 
 // The button that would lead to an offer. There never is one to show.

@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class InputField;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// Gives the player another name.
-class AlertChangeNameState : public BaseGameState {
- public:
-  explicit AlertChangeNameState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AlertChangeName) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("renaming");
-  }
+class AlertChangeNameUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  const std::string& TypedName() const;
+  void ClearName();
+
+ private:
+  engine::Ref<GameActionButton> m_BtnCancel, m_BtnOk;
+  engine::Ref<engine::InputField> m_InputField;
+  engine::Ref<engine::SceneObject> m_NeedPrice, m_FreeLabel;
+  engine::Ref<engine::Text> m_NeedPriceLabel;
+};
+
+// Gives the player another name; player info opens it. A name that is refused leaves it open.
+class AlertChangeNameState : public PopupState<AlertChangeNameUIController> {
+ public:
+  explicit AlertChangeNameState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertChangeName) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  bool TryRename(const std::string& name);
 };
 
 }  // namespace game

@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// Deletes the account after two questions.
+class GameActionButton;
+
+// Deletes the account after two warnings, each on a page of its own. Player info leads here.
 class PlayerDeleteDataState : public BaseGameState {
  public:
   explicit PlayerDeleteDataState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::DeleteData) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("deleting the account");
-  }
+ private:
+  bool IsOpenAffirm = false;  // the second page is shown
+};
+
+class PlayerDeleteDataUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void InitUI();
+  void SetFirstPage();
+  void SetAffirmPage();
+  static std::string TransformString(std::string_view text);  // a tab becomes an indent, a written "\n" a line break
+
+ private:
+  void SetPage(const char* titleKey, const std::string& body);
+
+  engine::Ref<GameActionButton> ConfirmButton, CloseButton;
+  engine::Ref<engine::Text> TitleText, ContentText;
 };
 
 }  // namespace game

@@ -1,18 +1,22 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The player's profile.
+class PlayerInfoUIController;
+
+// The player's own page, behind the hub's gear: music and sound, the publisher's documents, his name and the way to
+// delete his account.
 class PlayerInfoState : public BaseGameState {
  public:
   explicit PlayerInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::PlayerInfo) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the player's profile");
-  }
+ private:
+  PlayerInfoUIController& Screen() const;
+  void OnProfileChanged(const Value&);
 };
 
 }  // namespace game

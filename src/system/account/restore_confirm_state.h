@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/account/restore_state.h"
+
+namespace engine {
+class Image;
+class Sprite;
+}  // namespace engine
 
 namespace game {
 
-// Makes sure of that choice.
+class Localizer;
+class TextSettingController;
+
+// Warns that the other game will be lost. The restore screen below acts on the answer.
 class RestoreConfirmState : public BaseGameState {
  public:
   explicit RestoreConfirmState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RestoreConfirm) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("confirming a restored game");
-  }
+ private:
+  void Answer(RestoreConfirmResolutions resolution);
+  std::shared_ptr<RestoreData> restoreData;
+};
+
+class RestoreConfirmUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void Init(bool restoreOld);
+
+ private:
+  engine::Ref<GameActionButton> YesButton, NoButton, SkipButton;
+  engine::Ref<Localizer> WarningText;
+  engine::Ref<engine::Image> YesButtonImage, NoButtonImage;
+  engine::Ref<TextSettingController> YesTextSetting, NoTextSetting;
+  engine::Ref<engine::Sprite> BlueButtonSprite, GreenButtonSprite;  // green is the answer that keeps the older game
 };
 
 }  // namespace game

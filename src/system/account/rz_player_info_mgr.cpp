@@ -1,5 +1,6 @@
 #include "system/account/rz_player_info_mgr.h"
 
+#include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_login_mgr.h"
@@ -26,6 +27,20 @@ void Announce(const char* path, const std::string& value) {
 void RZPlayerInfoMgr::Init() { m_MyNameInfo = NetMgr::Instance().m_body->playerInfo.value_or(PlayerInfo()); }
 
 int RZPlayerInfoMgr::GetRoleId() const { return NetMgr::Instance().m_body->roleId; }
+
+int RZPlayerInfoMgr::GetRenamePrice() const {
+  return GetChangeNameCount() == 0 ? 0 : DefaultConfigMgr::Get().ChangeName.at(1);
+}
+
+bool RZPlayerInfoMgr::TryBuyName(const std::string& name) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  const auto currency = ItemType(DefaultConfigMgr::Get().ChangeName.at(0));
+  const int price = GetRenamePrice();
+  if (items.GetCurrency(currency) < price) return false;
+  if (price > 0) items.SubCurrency(currency, price, GameItemChangedReason::ChangedName);
+  ChangePlayerName(name);
+  return true;
+}
 
 void RZPlayerInfoMgr::ChangePlayerName(const std::string& name) {
   m_MyNameInfo.NameStr = name;

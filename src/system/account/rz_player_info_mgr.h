@@ -14,6 +14,8 @@ class RZPlayerInfoMgr : public engine::Object {
 
   void Init();  // with the record loaded
 
+  int GetRenamePrice() const;                      // of DefaultConfig.ChangeName's currency; the first name is free
+  bool TryBuyName(const std::string& name);        // false when he can't pay
   void ChangePlayerName(const std::string& name);  // the caller has checked the name and taken the price
   void ChangePlayerHeadToSystem(int headId);
   void ActiveHeadIcon(int itemId);  // gives that picture, unless he has it

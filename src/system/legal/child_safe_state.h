@@ -1,18 +1,21 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/settings/settings_page.h"
 
 namespace game {
 
-// The page on child safety.
-class ChildSafeState : public BaseGameState {
+// A page for parents, with a link to its certificate.
+class ChildSafeState : public SettingsPageState {
  public:
-  explicit ChildSafeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ChildSafe) {}
+  explicit ChildSafeState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::ChildSafe) {}
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the page on child safety");
-  }
+class ChildSafeUIController : public SettingsPageUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> PrivoSealButton;
 };
 
 }  // namespace game

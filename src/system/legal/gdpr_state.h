@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// The first question for consent.
+class ClickableText;
+class GameActionButton;
+
+inline constexpr const char* kConsentLinkColor = "#499bc1";  // of the links within the consent texts
+
+struct GdprConsentData {
+  bool ShowInitialDisclaimer = true;  // else the text for a player who agreed to an older version
+  DESCRIBE(ShowInitialDisclaimer)
+};
+
+// Asks for consent before the first run; either answer starts the game. This edition never opens it by itself.
 class GDPRState : public BaseGameState {
  public:
   explicit GDPRState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GDPR) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  bool CanOpen() const { return false; }
+  bool TryOpen() const { return false; }
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the first consent dialog");
-  }
+class GDPRUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void OnEnter(const GdprConsentData& data);
+
+ private:
+  engine::Ref<GameActionButton> ButtonYes, ButtonNo;
+  engine::Ref<ClickableText> ButtonOpen, ButtonUpdateOpen, ButtonPrivacyPolicy;
+  engine::Ref<engine::SceneObject> Description3Default;
 };
 
 }  // namespace game

@@ -1,17 +1,18 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
-// Asks for the gender.
+// The question after the age gate. However it is left, the game starts; the answer isn't kept.
 class GenderGateState : public BaseGameState {
  public:
   explicit GenderGateState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GenderGate) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the gender gate");
+  void OnAction(GameAction action, const Value& data) override {
+    if (action == GameAction::GenderSelected || action == GameAction::BackButton || action == GameAction::Close)
+      gameStateManager->EnterFirstState();
+    else
+      BaseGameState::OnAction(action, data);
   }
 };
 

@@ -1,18 +1,33 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shell/build_store.h"
+#include "system/settings/settings_page.h"
 
 namespace game {
 
-// The list of legal pages.
-class LegalTermsState : public BaseGameState {
- public:
-  explicit LegalTermsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::LegalTerms) {}
+class ScrollViewController;
+class SettingsButtonCellData;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the legal pages");
-  }
+// The list of legal documents, opened from the settings.
+class LegalTermsState : public SettingsPageState {
+ public:
+  explicit LegalTermsState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::LegalTerms) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+  std::string CountryCode;  // the player's country gets a row when it is known
+
+ private:
+  void HandleButtonPressed(const SettingsButtonCellData& cell);
+};
+
+class LegalTermsUIController : public SettingsPageUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void ReloadScrollView(bool showChildSafe, bool showEPrivacy, const std::string& countryCode,
+                        StoreGroup group = BuildStore::Group);
+
+ private:
+  engine::Ref<ScrollViewController> ScrollView;
 };
 
 }  // namespace game

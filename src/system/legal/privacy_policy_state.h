@@ -1,18 +1,21 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/settings/settings_page.h"
 
 namespace game {
 
-// The privacy page.
-class PrivacyPolicyState : public BaseGameState {
+// A page on what the game does with personal data, with a link to its certificate.
+class PrivacyPolicyState : public SettingsPageState {
  public:
-  explicit PrivacyPolicyState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::PrivacyPolicy) {}
+  explicit PrivacyPolicyState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::PrivacyPolicy) {}
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the privacy page");
-  }
+class PrivacyPolicyUIController : public SettingsPageUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> SealButton;
 };
 
 }  // namespace game

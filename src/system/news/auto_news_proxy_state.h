@@ -1,18 +1,21 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shell/fc_eventing_app_session.h"
+#include "shell/main.h"
+#include "system/news/news_proxy_state.h"
 
 namespace game {
 
-// News that open by themselves.
-class AutoNewsProxyState : public BaseGameState {
+// News that open without being asked for.
+class AutoNewsProxyState : public NewsProxyState {
  public:
-  explicit AutoNewsProxyState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AutoNewsProxy) {}
+  explicit AutoNewsProxyState(FCGameStateManager& manager) : NewsProxyState(manager, GameStates::AutoNewsProxy) {}
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("news that open by themselves");
+    AutoNewsShowInSession = Main::Instance().AppSession->SessionId();
+    NewsProxyState::OnEnter(previousState, data);
   }
+
+  int AutoNewsShowInSession = -1;  // the session in which they were last shown
 };
 
 }  // namespace game

@@ -1,18 +1,20 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/news/native_state.h"
 
 namespace game {
 
-// Stands in for an interstitial ad of the device side.
-class InterstitialState : public BaseGameState {
+// An ad between two screens. The publisher's SDK shows its own without this state.
+class InterstitialState : public NativeState {
  public:
-  explicit InterstitialState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Interstitial) {}
+  explicit InterstitialState(FCGameStateManager& manager) : NativeState(manager, GameStates::Interstitial) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("interstitials as a screen");
+  bool TryOpen(std::string currentState, std::string previousState) {
+    CurrentState = std::move(currentState);
+    PreviousState = std::move(previousState);
+    return ChangeState(this);
   }
+
+  std::string CurrentState, PreviousState;  // the names of the screens that it came between
 };
 
 }  // namespace game

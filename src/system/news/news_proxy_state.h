@@ -1,18 +1,20 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "audio/temporary_mute.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// Stands in for the news that the device side shows.
+// Keeps the game silent while the device side shows the news. It chooses neither camera nor ads.
 class NewsProxyState : public BaseGameState {
  public:
-  explicit NewsProxyState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewsProxy) {}
+  explicit NewsProxyState(FCGameStateManager& manager, GameStates id = GameStates::NewsProxy)
+      : BaseGameState(manager, id) {}
+  void OnEnter(BaseGameState*, const Value&) override { MuteMusic(true); }
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void MuteMusic(bool mute);  // and the sounds
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the news screen");
-  }
+ private:
+  TemporaryMute mute_;
 };
 
 }  // namespace game

@@ -1,18 +1,20 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "audio/temporary_mute.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// Stands in for the wall of the publisher's other games.
+// Keeps the game silent while the device side shows its wall of other games.
 class OrbwallState : public BaseGameState {
  public:
   explicit OrbwallState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Orbwall) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the wall of other games");
-  }
+ private:
+  void OnClose(const Value&);
+  TemporaryMute mute_;
 };
 
 }  // namespace game

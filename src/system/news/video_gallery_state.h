@@ -1,18 +1,12 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/news/native_state.h"
 
 namespace game {
 
-// Stands in for the device side's video gallery.
-class VideoGalleryState : public BaseGameState {
+// The device side's gallery of videos.
+class VideoGalleryState : public NativeState {
  public:
-  explicit VideoGalleryState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::VideoGallery) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the video gallery");
-  }
+  explicit VideoGalleryState(FCGameStateManager& manager) : NativeState(manager, GameStates::VideoGallery) {}
 };
 
 }  // namespace game

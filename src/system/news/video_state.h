@@ -1,18 +1,30 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <limits>
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// Stands in for a video of the device side.
+// What lies below a video that the device side plays.
 class VideoState : public BaseGameState {
  public:
   explicit VideoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Video) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("videos as a screen");
-  }
+ private:
+  void OnNativeCanceled(const Value&);
+};
+
+class VideoUIController : public UIController {
+ public:
+  void OnAppPause(bool) override;
+  void Init() { TimeSinceResume = std::numeric_limits<float>::max(); }
+  void NativeCancelDialog() { IsCanceledByNative = true; }
+
+  float TimeSinceResume = 0;  // seconds from the app's start to its last pause or resume
+  bool IsCanceledByNative = false;
 };
 
 }  // namespace game

@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// Asks for a rating in the store.
+class GameActionButton;
+
+// Asks for a rating in the store, counts how often it did and remembers the answer. This edition never finds the
+// moment right, so it doesn't open by itself.
 class RateAppState : public BaseGameState {
  public:
-  explicit RateAppState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RateApp) {}
+  static constexpr const char* HasRatedKey = "RateThisAppDialogState.HasRated";
+  static constexpr const char* HasPressedDontLikeKey = "RateThisAppDialogState.HasPressedDontLike";
+  static constexpr const char* NumberOfShowedKey = "RateThisAppDialogState.NumberOfShowed";
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the rating dialog");
-  }
+  explicit RateAppState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RateApp) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  bool TryOpen(const std::string& /*previousStateName*/) const { return false; }
+
+  static bool HasRated();
+  static bool HasPressedDontLike();
+  static int NumberOfShowed();
+
+ private:
+  void CloseWith(const char* answerKey);
+};
+
+class RateAppUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> ButtonRate, ButtonLater, ButtonDontLike, ButtonClose, ButtonSkip;
 };
 
 }  // namespace game

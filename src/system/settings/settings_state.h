@@ -1,18 +1,27 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "system/settings/settings_ui_controller.h"
 
 namespace game {
 
-// The settings.
-class SettingsState : public BaseGameState {
+// The list of all settings. The hub takes the action that leads here, but in this edition no button fires it: players
+// switch music and sound in player info.
+class SettingsState : public SettingsPageState {
  public:
-  explicit SettingsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Settings) {}
+  explicit SettingsState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::Settings) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnUnload() override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the settings");
-  }
+ private:
+  SettingsUIController& Screen() const { return static_cast<SettingsUIController&>(*uiController); }
+  SettingsData CurrentData() const;
+  void Toggle(const CheckboxCellData& cell);
+  void HandleButtonPressed(const SettingsButtonCellData& cell);
+  void OnPushSubscriptionChanged(const Value&);
+
+  std::string HowToPlayUrl, RewardProbabilitiesUrl;  // each has a row only while it isn't empty
+  bool IsPerformanceChanged = false;                 // at any time since the start
 };
 
 }  // namespace game

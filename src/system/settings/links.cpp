@@ -1,0 +1,31 @@
+#include "system/settings/links.h"
+
+#include "engine/content/fields_json.h"
+#include "engine/content/template_reader.h"
+#include "engine/objects/per_root.h"
+#include "foundation/text/localization_manager.h"
+#include "shell/build_store.h"
+
+namespace game {
+
+namespace {
+
+struct AuthoredLinks : Links {
+  AuthoredLinks() {
+    if (const engine::Json* settings = engine::ContentDocument("settings/links"))
+      engine::ReadRecord(*settings, static_cast<Links&>(*this));
+  }
+};
+engine::PerRoot<AuthoredLinks> links;
+
+}  // namespace
+
+Links& Links::Get() { return *links; }
+
+std::string Links::PrivacyPolicy() const {
+  if (BuildStore::Group == StoreGroup::China) return "privacy_policy";  // a page of the device side
+  if (BuildStore::Group == StoreGroup::Gameloft) return Gameloft.Privacy;
+  return Site.empty() ? "" : Site + "/privacy-policy?lc=" + L10n::Language();
+}
+
+}  // namespace game
