@@ -38,6 +38,7 @@ constexpr Option kOptions[] = {
     {nullptr, "version"},
     {"", "store", "a folder", Any},
     {"", "open", "the name of a game state, such as Settings", IsState},
+    {"", "debug"},
     {"script", "pictures", "a folder", Any},
     {"script", "sound", "a file", Any},
     {"script", "seed", "a number from 0", Between<0>},
@@ -61,7 +62,7 @@ const Option& FindOption(const std::string& command, const std::string& word) {
 }  // namespace
 
 const char* CommandLine::Usage() {
-  return R"(usage: play [--store DIR] [--open STATE]
+  return R"(usage: play [--store DIR] [--open STATE] [--debug]
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
        play check-content

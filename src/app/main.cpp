@@ -80,6 +80,8 @@
 #include "shops/offers/new_player_gift_ui_mgr.h"
 #include "shops/offers/weapon_trail_ui_mgr.h"
 #include "system/account/rz_player_info_mgr.h"
+#include "system/debug/debug_pages.h"
+#include "system/debug/debug_settings_controller.h"
 #include "system/start/rz_loading_state.h"
 
 namespace game {
@@ -120,6 +122,7 @@ void Main::StartUp() {
   BlLog::SetMainThread();
   EngineLogHandler::RegisterMe();
   sequencing::PloverLog::SetLevel(sequencing::ELogLevel::NONE);
+  DebugPages::Instance();
   std::erase(LanguageCodes::All(), LanguageCodes::Hindi);
   testController_ = FCTestControllerFactory::GetInstance();
   testController_->Prepare(true);
@@ -403,6 +406,7 @@ void Main::ShowDebug() {
   constexpr int kTaps = 5;
   if (++count % kTaps != 0) return;
   engine::SceneObject& layer = *SceneControllerManager->TransformRootUIDebug;
+  DebugPages::Instance().FillLayer(layer);
   layer.SetActive(!layer.ActiveSelf());
 }
 
@@ -410,6 +414,7 @@ void Main::FlushDebugStatus(bool isDebug) {
   if (!isDebug) return;
   AppConst& build = AppConst::Get();
   build.IsDebugPanel = build.IsBlDebug = build.IsBlDebugLog = true;
+  DebugSettingsController::Instance().ShowDebugSetting = true;
   engine::SetConsoleLog(true);
 }
 

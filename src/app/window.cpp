@@ -19,6 +19,7 @@
 #include "engine/text/json.h"
 #include "foundation/logging/engine_log_handler.h"
 #include "foundation/logging/file_logger.h"
+#include "shell/main.h"
 
 namespace game {
 
@@ -74,7 +75,7 @@ void RunFrames(Session& session, std::string stateToOpen) {
 }
 
 // Whether the game ended well, with all progress saved.
-bool Play(const std::string& store, const std::string& stateToOpen) {
+bool Play(const std::string& store, const CommandLine& line) {
   std::string exception;
   const engine::LogWatch watch([&, main = std::this_thread::get_id()](const engine::LogMessage& message) {
     const bool fatal = message.type == engine::LogType::Exception || message.type == engine::LogType::Assert;
@@ -85,7 +86,8 @@ bool Play(const std::string& store, const std::string& stateToOpen) {
   options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
   Session session(options);
   SetIcon();
-  RunFrames(session, stateToOpen);
+  Main::Instance().FlushDebugStatus(line.Has("debug"));
+  RunFrames(session, line.Text("open"));
 
   const bool failed = EngineLogHandler::IsExceptionAlreadyDispatched();
   if (failed) engine::Notices::Tell("The game had to end: " + exception + "\nIts log is " + FileLogger::LogPath());
@@ -112,7 +114,7 @@ int PlayInWindow(const CommandLine& line) {
     engine::Notices::ShowNew();
     return 1;
   }
-  return Play(store, line.Text("open")) ? 0 : 1;
+  return Play(store, line) ? 0 : 1;
 }
 
 }  // namespace game

@@ -148,6 +148,7 @@ const Command kCommands[] = {
     {"open STATE [DATA...]", [](Script& s, Args a) { s.player.Open(a[0], a.Json(1)); }},
     {"action NAME [DATA...]", [](Script& s, Args a) { s.player.Fire(a[0], a.Json(1)); }},
     {"finish guide", [](Script&, Args) { Player::FinishGuide(); }},
+    {"debug on", [](Script&, Args) { Main::Instance().FlushDebugStatus(true); }},
     {"give item ID COUNT", GiveItem},
     {"set record FIELD JSON...", SetRecord},
     {"set prefs KEY TEXT...", SetPrefs},

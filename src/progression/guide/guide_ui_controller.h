@@ -8,6 +8,7 @@ namespace game {
 class GuideUIController : public engine::Component {
  public:
   GuideUIController() { engine::Unbuilt("the guide's screen"); }
+  void ClickClose() { engine::Unbuilt("the guide's screen"); }
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/enums.h"
-#include "engine/objects/object.h"
+#include "engine/objects/world.h"
 
 namespace game {
 
@@ -11,6 +11,7 @@ ENUM(UnlockSys, MainMission = 1, Map, SpecialEvent, Skin)
 class ViVivorGuideMgr : public engine::Object {
  public:
   void Init();
+  void FinishAllToturial() { engine::Unbuilt("skipping the guide"); }
   void InitUnlockSysInfos();  // none of the hub's buttons has been presented
   bool IsTutorialDone() const { return true; }
   void CheckMissionFinish(GuideMissionType) {}  // the step that waits for it is done

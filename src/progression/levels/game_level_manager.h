@@ -11,6 +11,7 @@ class GameLevelManager : public engine::Object {
   void Init() { engine::Unbuilt("levels"); }
   void DetectionMission(LevelMissonType, int /*value*/) { engine::Unbuilt("the goals of a level"); }
   void AddDefaultStar() {}
+  void PassLevel(int /*levelId*/) { engine::Unbuilt("levels"); }
   const GameLevelInfo* GetLevelInfo(int levelId) const;  // as it is stored; null before it was opened
   bool IsFirstEnter(const GameLevelInfo&) const { return false; }
 

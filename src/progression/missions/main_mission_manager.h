@@ -29,6 +29,7 @@ struct MainMissionGoalState {
 class MainMissionManager : public engine::Component {
  public:
   void Init() { engine::Unbuilt("main missions"); }
+  void DebugSaveRunnerProgress() { engine::Unbuilt("main missions"); }
   const MainMission* GetMainMissionConfigById(int id) const { return MainMissionMgr::Find(id); }
 
   bool IsRunnerMainMissionEnabled() const { return false; }  // runs count for the present mission

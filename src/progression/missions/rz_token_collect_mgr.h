@@ -21,6 +21,20 @@ class RZTokenCollectMgr : public engine::Object {
   }
 
   std::map<std::string, int> Dic_TokenCollect;
+
+  struct TokenInfo {
+    std::string Id;
+  };
+  void SetSpecialEventTokenMesh(std::string_view) { engine::Unbuilt("mission tokens"); }
+  const TokenInfo* GetSpecialEventTokenMesh() const { return nullptr; }
+  void SetMainMissionTokenMesh(std::string_view) { engine::Unbuilt("mission tokens"); }
+  const TokenInfo* GetMainMissionTokenMesh() const { return nullptr; }
+  void SetDailyMissionTokenMesh(std::string_view) { engine::Unbuilt("mission tokens"); }
+  const TokenInfo* GetDailyMissionTokenMesh() const { return nullptr; }
+  void SetGreatRewardTokenMesh(std::string_view) { engine::Unbuilt("mission tokens"); }
+  const TokenInfo* GetGreatRewardTokenMesh() const { return nullptr; }
+  std::string MissionSpawnQueue;
+  bool SpecialEventEnable = false, MainMissionEnable = false, DailyMissionEnable = false, GreatRewardEnable = false;
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@ class BoxesManager : public engine::Object {
  public:
   void Init() { engine::Unbuilt("reward boxes"); }
   void ResetDefaultConfig() {}
+  void FinishRaccoonBoxOpenNeedTime() { engine::Unbuilt("reward boxes"); }
   void OnLateUpdate() {}
 
   int RaccoonsPerBox() const { return raccoonsPerBox; }

@@ -19,6 +19,7 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/touch/main_touch_controller.h"
+#include "system/debug/debug_pages.h"
 
 namespace game {
 
@@ -59,6 +60,8 @@ void BenchmarkRunnerState::OnEnter(BaseGameState* previousState, const Value& da
   root.cameraFollowPlayer->SetCameraMode(CameraFollowMode::Normal);
   runnerController->Resume(0);
   runnerController->characterPathKinematics->GodMode = true;
+  if (StateData.Mode == BenchmarkMode::PerformanceTest)
+    performanceTest = engine::NewObject("PerformanceTest").Add<PerformanceTest>();
   running_ = true;
   FrameCount = 0;
   measuredTime_ = 0;
@@ -79,6 +82,7 @@ void BenchmarkRunnerState::DoGameReset() {
 }
 
 void BenchmarkRunnerState::OnUpdate() {
+  if (performanceTest) performanceTest->OnUpdate();
   if (FrameCount >= SKIP_FRAMES_COUNT) measuredTime_ += engine::Time::Delta();
   ++FrameCount;
   BaseGameState::OnUpdate();
@@ -98,7 +102,7 @@ void BenchmarkRunnerState::SetBenchmarkTestResultsAndContinue(int frameCount, fl
 }
 
 void BenchmarkRunnerState::SetPerformanceTestResults() {
-  engine::Unbuilt("the report of frame times");
+  DebugPages::Instance().performanceDebugMenu.SetPerformanceTestResult(performanceTest->Result());
   gameStateManager->EnterFirstState();
 }
 
@@ -118,6 +122,7 @@ void BenchmarkRunnerState::OnUnload() { EndRun(); }  // before OnExit when anoth
 
 void BenchmarkRunnerState::EndRun() {
   if (!std::exchange(running_, false)) return;
+  if (performanceTest) engine::Destroy(&performanceTest->Node());
   Main& root = Main::Instance();
   runnerController->characterPathKinematics->GodMode = false;
   runnerController->Pause();

@@ -3,6 +3,7 @@
 
 namespace game {
 
+class PerformanceTest;
 class RunnerController;
 class RunnerUIController;
 
@@ -36,6 +37,7 @@ class BenchmarkRunnerState : public BaseGameState {
   BenchmarkRunnerStateData StateData;
   engine::Ref<RunnerController> runnerController;
   engine::Ref<RunnerUIController> runnerUiController;
+  engine::Ref<PerformanceTest> performanceTest;  // only in that mode
   bool running_ = false;
   int FrameCount = 0;
   float measuredTime_ = 0;  // seconds, without the warm-up

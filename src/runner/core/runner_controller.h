@@ -153,6 +153,7 @@ class RunnerController : public SceneController {
   void RemovePlaceableFromUpdate(PlaceableObject& object);
   bool isPlaceablesContains(PlaceableObject& object) const;
   void OnUpdatePlacables();
+  void EmptyLevel() { DontSpawnPlaceables = !DontSpawnPlaceables; }  // for the debug page
   void OnDoubleCoins(bool start);  // tells every updated object that the boost starts or ends
   void DelayedDespawnOnUpdate();
   void ProcessPlaceablesToDelete();  // the last step of a frame
@@ -369,6 +370,7 @@ class RunnerController : public SceneController {
   NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
   engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // the first with objects still to place
   engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
+  bool DontSpawnPlaceables = false;                                     // the track stays bare
   int LastLoadedLevelBlockIndex = 0;
   int LastCheckpointLevelBlockIndex = 0;
   float LevelBlockRemoveDistance = 5;          // a block goes when it ends so far behind the hero

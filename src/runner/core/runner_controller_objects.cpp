@@ -13,6 +13,10 @@ namespace game {
 using engine::Vec3;
 
 void RunnerController::TryToSpawnPlaceables() {
+  if (DontSpawnPlaceables) {
+    CurrentSpawningLevelBlockBehaviour = LastGeneratedLevelBlockBehaviour;  // the blocks before it are given up
+    return;
+  }
   float distance = worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
   while (CurrentSpawningLevelBlockBehaviour && CurrentSpawningLevelBlockBehaviour->SpawnPlaceables(distance)) {
     CurrentSpawningLevelBlockBehaviour = CurrentSpawningLevelBlockBehaviour->Next();

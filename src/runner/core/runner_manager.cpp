@@ -35,6 +35,7 @@ namespace game {
 
 namespace {
 
+constexpr const char* DebugForceBossFightKey = "DebugForceBossFight";
 constexpr const char *DebugUniverseOverrideKey = "DebugUniverseOverride", *DebugWorldOverrideKey = "DebugWorldOverride";
 constexpr const char* kUniverse = "track/universe";
 constexpr int kFirstGadgetWorldId = 101;    // of level mode's worlds; below 100 they count the regular ones
@@ -95,6 +96,9 @@ void RunnerManager::SetUniverseOverride(const std::string& name) {
   UserPrefs::SetString(DebugUniverseOverrideKey, name);
   UserPrefs::SetInt(DebugWorldOverrideKey, -1);
 }
+
+void RunnerManager::SetForceBossFight(bool force) { UserPrefs::SetBool(DebugForceBossFightKey, force); }
+bool RunnerManager::GetForceBossFight() { return UserPrefs::GetBool(DebugForceBossFightKey); }
 
 void RunnerManager::SetWorldOverride(int index) {
   if (UserPrefs::GetString(DebugUniverseOverrideKey) != "art") UserPrefs::SetString(DebugUniverseOverrideKey, "");

@@ -33,6 +33,8 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   UniverseData& GetActiveUniverse();
   void SetUniverseOverride(const std::string& name);
   void SetWorldOverride(int index);
+  static void SetForceBossFight(bool force);  // only stored
+  static bool GetForceBossFight();
 
   std::unique_ptr<RunnerStateData> runnerStateData;  // the same for every run
   GetMoreGadgetsConfig getMoreGadgetsConfig;

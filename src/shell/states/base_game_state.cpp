@@ -1,6 +1,8 @@
 #include "shell/states/base_game_state.h"
 
+#include "data/save/app_const.h"
 #include "engine/drawing/camera.h"
+#include "engine/objects/scene_object.h"
 #include "engine/platform/system.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/text/localization_manager.h"
@@ -10,6 +12,7 @@
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/scene_controller.h"
+#include "shell/states/state_debug_panel.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {
@@ -21,7 +24,12 @@ BaseGameState::BaseGameState(FCGameStateManager& manager, GameStates id)
 }
 
 void BaseGameState::OnLoad(BaseGameState*, const Value&) {
-  if (uiController) uiController->OnLoad();
+  if (!uiController) return;
+  uiController->OnLoad();
+  if (Data.DebugController.empty() || !AppConst::Get().IsBlDebug) return;
+  const engine::Ref<engine::SceneObject> panel = engine::Resources::Load<engine::SceneObject>(Data.DebugController);
+  DebugController = engine::Instantiate(*panel, &uiController->Node());
+  DebugController->Get<IStateDebugPanel>()->Init(*gameStateManager);
 }
 
 void BaseGameState::OnEnter(BaseGameState* previousState, const Value&) {
@@ -39,6 +47,7 @@ bool BaseGameState::ChangeState(GameStates id, const Value& data) {
 }
 
 void BaseGameState::OnAction(GameAction action, const Value& data) {
+  if (action == GameAction::Debug && DebugController) return DebugController->Get<IStateDebugPanel>()->ShowDebugMenu();
   gameStateManager->FireUnhandledAction(action, data);
 }
 

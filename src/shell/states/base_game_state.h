@@ -40,6 +40,7 @@ class BaseGameState : public StateMachine<BaseGameState, GameAction>::State {
   bool IsVisible = false;                        // no full-screen state lies above it: only then its controllers tick
   engine::Ref<SceneController> sceneController;  // while it is loaded
   engine::Ref<UIController> uiController;
+  engine::Ref<engine::SceneObject> DebugController;  // its debug panel, an IStateDebugPanel; mostly none
 };
 
 }  // namespace game

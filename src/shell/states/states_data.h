@@ -14,11 +14,12 @@ struct StateData {
   std::string Name;             // in events and logs; the file's name when it gives no other
   std::string SceneController;  // path of its scene, such as "scenes/hub"; "" for none
   std::string UIController;     // path of its screen, such as "screens/Home"; "" for none
+  std::string DebugController;  // path of the panel that lies on its screen while the debug switch is on; "" for none
   bool OverlayUI = false;       // the screen hangs over all others
   bool HomeUI = false;          // it hangs below all others
   bool IsFullscreen = false;    // nothing below it can be seen
 
-  DESCRIBE(Mode, Name, SceneController, UIController, OverlayUI, HomeUI, IsFullscreen)
+  DESCRIBE(Mode, Name, SceneController, UIController, DebugController, OverlayUI, HomeUI, IsFullscreen)
 };
 
 class StatesData : public engine::Asset {

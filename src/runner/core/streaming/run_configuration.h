@@ -50,6 +50,7 @@ class RunConfiguration {
   }
   void DebugOpenBossFight() { bossConfiguration.CurrentChance = 100; }
   void SetChance(LevelBlockTypes type, float chance) { GetConfigurationFromType(type).CurrentChance = chance; }
+  void DebugOpenPortal() { SetChance(LevelBlockTypes::Portal, 100); }
   void SetBaseChance(LevelBlockTypes type);
 
  private:
