@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/interface/slider.h"
+#include "foundation/logging/bl_log.h"
+#include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/hud/character_hp_bar_controller.h"
 #include "runner/powers/fever_controller.h"
@@ -10,6 +12,8 @@
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/raccoons/mad_scientist_raccoon_obstacle.h"
 #include "runner/track/random_object.h"
+
+int64_t AllocationsSoFar();  // counted by the test of the endless track
 
 namespace game {
 namespace {
@@ -79,6 +83,30 @@ TEST(Enemies, InAFeverHeSprintsFromOneToTheNext) {
   }
   EXPECT_GE(chain, 2);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Enemies, EvenTheFirstOfAKindTakesNoMemory) {
+  RaccoonRun test;
+  test.hero->GodMode = true;
+  bool newBlock = false;  // that may be larger than any before it
+  RunnerEvents::Instance().OnLevelBlockSpawned.Add(
+      {test.run.Get(), [&](const LevelBlockData&, engine::Vec3) { newBlock = true; }});
+  auto meet = [&](const char* thing) {
+    const float z = test.Put<PlaceableObject>(thing, 50).Node().Position().z;
+    int64_t allocations = 0;
+    while (test.hero->WorldSpacePosition.z < z + 45) {
+      const int64_t before = AllocationsSoFar();
+      test.run->OnUpdate();
+      test.run->OnLateUpdate();
+      if (!std::exchange(newBlock, false)) allocations += AllocationsSoFar() - before;
+      test.EmptyTheRoad();
+    }
+    return allocations;
+  };
+  meet("raccoon");  // what any raccoon counts for
+  BlLog::SetLevel(LogLevel::NONE);
+  for (const char* thing : {"armoured_raccoon", "flying_raccoon", "scientist", "big_scientist", "jack", "rope"})
+    EXPECT_EQ(meet(thing), 0) << thing;
 }
 
 TEST(Enemies, ASeasonWithoutAddOnsGivesNone) {

@@ -44,6 +44,12 @@ struct HeroRun : TestGame {
     for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
       for (auto& object : *list) run->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*object);
   }
+  void FramesOnAClearRoad(int frames) {  // no kite or springboard of the blocks that were drawn carries him off
+    for (int i = 0; i < frames; ++i) {
+      ClearRoad();
+      Frames();
+    }
+  }
   int Health() { return Main::Instance().runnerAttributeMgr->InGameHp(); }
   void Hit() { hero->HandleCharacterHit(hero->WorldSpacePosition, true, 1); }
   RunnerStateData& Data() { return *Main::Instance().runnerManager->runnerStateData; }

@@ -180,7 +180,7 @@ TEST(Hero, ClimbsToTheRooftopsAndDropsBack) {
   EXPECT_EQ(hero.RooftopHeight, 9);
   EXPECT_EQ(hero.WorldSpacePosition.y, 9);
   hero.AddRooftopTransition(false, {0, 0, 0});
-  test.Frames(240);
+  test.FramesOnAClearRoad(240);
   EXPECT_EQ(hero.RooftopHeight, 0);
   EXPECT_EQ(hero.WorldSpacePosition.y, 0);
   EXPECT_FALSE(hero.IsInTheAir() || hero.GameOver);

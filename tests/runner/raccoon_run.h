@@ -14,7 +14,7 @@ struct RaccoonRun : HeroRun {
   void EmptyTheRoad() {
     for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})
       for (size_t i = list->size(); i-- > 0;)
-        if (!Stays(*(*list)[i])) run->RemovePlaceableObjectFromTheWorld(*(*list)[i]);
+        if (!Stays(*(*list)[i])) run->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*(*list)[i]);
   }
   bool Stays(PlaceableObject& object) const {
     if (dynamic_cast<Coin*>(&object) || dynamic_cast<CollidableProjectile*>(&object)) return true;

@@ -182,16 +182,16 @@ TEST(Storm, LetsHimSeeTwiceAsFarUntilItsLastCallEnds) {
   Main::Instance().cameraFollowPlayer->camera->farClip = 100.5f;
   test.run->ClearWithPower(5);
   EXPECT_EQ(test.FarClip(), 200);
-  test.Seconds(3);
+  test.FramesOnAClearRoad(180);
   test.run->ClearWithPower(5);
   EXPECT_EQ(test.FarClip(), 200);
-  test.Seconds(3);
+  test.FramesOnAClearRoad(180);
   test.run->Pause();
   test.Seconds(10);
   test.run->Resume(1);
-  test.Seconds(1.9f);
+  test.FramesOnAClearRoad(114);
   EXPECT_EQ(test.FarClip(), 200);
-  test.Seconds(0.2f);
+  test.FramesOnAClearRoad(12);
   EXPECT_EQ(test.FarClip(), 100);
 }
 

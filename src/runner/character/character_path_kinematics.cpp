@@ -49,6 +49,7 @@ void CharacterPathKinematics::Init() {
   GodTimer = 0;
   DynamicTriggers.reserve(10);
   SlideUnderObstacles.reserve(20);
+  superJump_.heights.keys.reserve(8);
   JumpOverObjects.reserve(20);
   ObjectsJumpedFrom.reserve(20);
 }
