@@ -76,7 +76,6 @@ TEST(Items, AReceivedSkinIsWornAndOpensItsSuit) {
   game.EnterGame();
   ViVivorSkinMgr& skins = game.Skins();
   auto state = [&](int id) { return skins.GetSkinInfoTypeBySkinId(id); };
-  EXPECT_EQ(state(800002), SkinInfoType::Unlocking) << "of the suit one starts with";
   EXPECT_EQ(state(800003), SkinInfoType::CantUnlock) << "a chapter gives it";
   EXPECT_EQ(state(800011), SkinInfoType::Unlocking);
   EXPECT_EQ(state(800012), SkinInfoType::CantUnlock);

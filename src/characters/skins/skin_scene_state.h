@@ -1,19 +1,34 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <string>
+
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The hero's skins.
+class SkinSceneUIController;
+struct skin_config;
+
+// The skins: the player tries them on, buys them and wears them. A skin that is tried on really is the selected
+// character meanwhile, so every way out must put the worn one back. The hub leads here.
 class SkinSceneState : public BaseGameState {
  public:
   explicit SkinSceneState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SkinState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnUpdate() override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the skins");
-  }
-  void ReSetSelectSkin() { engine::Unbuilt("the skins"); }  // back to the one that is worn
+  void ReSetSelectSkin();  // back to the one that is worn
+
+ private:
+  SkinSceneUIController& Screen() const;
+  void SelectSkin(const skin_config& skin);  // tries it on
+  void BuySkin(const skin_config& skin);
+  void WearSkin(const skin_config& skin);  // the skin manager has it as the worn one already
+  void PlayEntrance(const std::string& characterId);
+  void GoHome();
+
+  std::string CurCharacterId;  // the one that is worn
 };
 
 }  // namespace game

@@ -4,8 +4,11 @@
 
 #include "data/config/item_tables.h"
 #include "data/config/mission_tables.h"
+#include "data/config/text_tables.h"
+#include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
+#include "foundation/logging/bl_log.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
 
@@ -15,7 +18,7 @@ namespace {
 
 std::deque<SkinInfo>& Skins() { return NetMgr::Instance().m_body->skinInfo; }
 
-bool IsOwned(const SkinInfo& skin) {
+bool Owned(const SkinInfo& skin) {
   return skin.lockType == SkinInfoType::Wearing || skin.lockType == SkinInfoType::Unlocked;
 }
 
@@ -29,9 +32,16 @@ int InitialSkin() {
   return start ? start->itemId : 0;
 }
 
+bool HasCurrency(const skin_config& skin) {
+  constexpr int kLastPriceType = 7;
+  if (skin.priceType >= 0 && skin.priceType <= kLastPriceType) return true;
+  BlLog::Error("传入的类型出错:{0}", skin.priceType);
+  return false;
+}
+
 // Rewards can't be bought.
 void KeepRewardsClosed(SkinInfo& skin) {
-  if (!IsOwned(skin) &&
+  if (!Owned(skin) &&
       (ViVivorSkinMgr::IsChapterRewardSkin(skin.id) || ViVivorSkinMgr::IsSpecialEventRewardSkin(skin.id))) {
     skin.lockType = SkinInfoType::CantUnlock;
   }
@@ -106,6 +116,34 @@ void ViVivorSkinMgr::Wear(int itemId, const skinSuit_config* opened) {
 
 void ViVivorSkinMgr::SaveInfo() { GameDataManager::Instance().ClientDataToKeyValueStore(); }
 
+bool ViVivorSkinMgr::TryBuy(const skin_config& skin) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  const auto currency = ItemType(skin.priceType);
+  if (!HasCurrency(skin) || items.GetCurrency(currency) < skin.priceNum) return false;
+  items.SubCurrency(currency, skin.priceNum, GameItemChangedReason::BuySkin);
+  NetMgr::Instance().m_body->isFirstBuySkin = 1;
+  items.AddCurrency(ItemType::Clothes, 1, GameItemChangedReason::BuySkin, skin.itemId);
+  GameDataManager::SaveAll();
+  return true;
+}
+
+bool ViVivorSkinMgr::HasBoughtSkin() const { return NetMgr::Instance().m_body->isFirstBuySkin != 0; }
+
+int ViVivorSkinMgr::FirstPurchaseSuit() { return SuitOf(DefaultConfigMgr::Get().SkinFirstUnlock); }
+
+void ViVivorSkinMgr::TopUpForFirstPurchase() {
+  const skin_config* first = skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
+  if (HasBoughtSkin() || !first) return;
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  const ItemType currency = HasCurrency(*first) ? ItemType(first->priceType) : ItemType::Gold;
+  const int missing = first->priceNum - items.GetCurrency(currency);
+  if (missing <= 0) return;
+  items.AddCurrency(currency, missing, GameItemChangedReason::GM);
+  GameDataManager::SaveAll();
+}
+
+bool ViVivorSkinMgr::IsOwned(int skinId) const { return Owned({skinId, GetSkinInfoTypeBySkinId(skinId)}); }
+
 SkinInfoType ViVivorSkinMgr::GetSkinInfoTypeBySkinId(int skinId) const {
   for (const SkinInfo& skin : Skins())
     if (skin.id == skinId) return skin.lockType;
@@ -121,13 +159,13 @@ int ViVivorSkinMgr::GetCurWearingSkin() const {
 std::vector<int> ViVivorSkinMgr::GetHasSkins() const {
   std::vector<int> owned;
   for (const SkinInfo& skin : Skins())
-    if (IsOwned(skin)) owned.push_back(skin.id);
+    if (Owned(skin)) owned.push_back(skin.id);
   return owned;
 }
 
 bool ViVivorSkinMgr::AnyOfSuit(int suitId, bool worn) const {
   return std::any_of(Skins().begin(), Skins().end(), [&](const SkinInfo& skin) {
-    return SuitOf(skin.id) == suitId && (worn ? skin.lockType == SkinInfoType::Wearing : IsOwned(skin));
+    return SuitOf(skin.id) == suitId && (worn ? skin.lockType == SkinInfoType::Wearing : Owned(skin));
   });
 }
 bool ViVivorSkinMgr::CheckSuitHasBySuitId(int suitId) const { return AnyOfSuit(suitId, false); }

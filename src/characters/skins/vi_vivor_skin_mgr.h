@@ -21,7 +21,14 @@ class ViVivorSkinMgr : public engine::Object {
   void WearSkinByItemId(int itemId);                                 // one that is owned; saves nothing
   void SaveInfo();
 
+  bool TryBuy(const skin_config& skin);  // pays for one that is for sale, and wears it; false when it can't be paid
+  bool HasBoughtSkin() const;
+  static int FirstPurchaseSuit();  // until then he can select only this one
+  void TopUpForFirstPurchase();    // until he has bought one, the player is given what the first skin's price lacks
+
   SkinInfoType GetSkinInfoTypeBySkinId(int skinId) const;
+  bool IsOwned(int skinId) const;
+  bool IsForSale(int skinId) const { return GetSkinInfoTypeBySkinId(skinId) == SkinInfoType::Unlocking; }
   int GetCurWearingSkin() const;  // 0 for none
   std::vector<int> GetHasSkins() const;
   bool CheckSuitHasBySuitId(int suitId) const;

@@ -23,6 +23,7 @@ class TableCheck {
   bool Run() {
     Items();
     Skins();
+    if (IsShipped()) FirstSkinPurchase();
     Weapons();
     Missions();
     Dialogs();
@@ -125,6 +126,36 @@ class TableCheck {
     }
     const RoleInitial* first = RoleInitialMgr::Find(4);
     if (!first || !skin_configMgr::Find(first->itemId)) Fault("RoleInitial", 4, "must name the first skin");
+  }
+
+  // Until the player has bought this skin he can select no other. If he couldn't buy it, he would never buy any.
+  void FirstSkinPurchase() {
+    constexpr int kSuit = 1007;  // the guide points at its cell
+    const int id = DefaultConfigMgr::Get().SkinFirstUnlock;
+    const skin_config* skin = skin_configMgr::Find(id);
+    const skinSuit_config* suit = skinSuit_configMgr::Find(kSuit);
+    if (!skin || !suit || suit->skins.empty() || suit->skins[0] != id)
+      return Fault("DefaultConfig", 0, "SkinFirstUnlock must be the first skin of suit 1007");
+    if (skin->priceType == int(ItemType::Gold))
+      Fault("skin_config", id, "the first purchase can't cost gold: what is missing is given at every visit");
+
+    const auto noGift = [&](const char* table, int row, int item) {
+      if (item == id) Fault(table, row, "the skin of the first purchase must not be given away");
+    };
+    const auto noGifts = [&](const char* table, int row, const ItemPairs& rewards) {
+      for (const ItemPair& reward : rewards)
+        if (!reward.empty()) noGift(table, row, reward[0]);
+    };
+    for (const RoleInitial& row : RoleInitialMgr::List()) noGift("RoleInitial", row.Id, row.itemId);
+    for (const GameCage& row : GameCageMgr::List()) noGift("GameCage", row.Id, row.itemId);
+    for (const auto& row : SpecialEventRewardMgr::List()) noGift("SpecialEventReward", row.Id, row.RewardId);
+    for (const GameGift& row : GameGiftMgr::List()) noGifts("GameGift", row.Id, row.rewards);
+    for (const MissionChapter& row : MissionChapterMgr::List()) noGifts("MissionChapter", row.Id, row.rewardNum);
+    for (const GameLevelData& row : GameLevelDataMgr::List()) noGifts("GameLevelData", row.Id, row.firstReward);
+    for (const PayConfig& row : PayConfigMgr::List()) noGifts("PayConfig", row.Id, row.Goods);
+    for (const SignInData& row : SignInDataMgr::List()) noGifts("SignInData", row.Id, row.award);
+    for (const GameRank& row : GameRankMgr::List()) noGifts("GameRank", row.Id, row.Rewards);
+    for (const auto& row : ZIZShopRewardDataMgr::List()) noGifts("ZIZShopRewardData", row.Id, row.Rewards);
   }
 
   void Weapons() {

@@ -35,9 +35,7 @@ void NotMoneyTipUIState::OnAction(GameAction action, const Value& data) {
     case GameAction::Close:
       return GoBack();
     case GameAction::Shop:
-      ChangeState(GameStates::Home);
-      ChangeState(GameStates::RZShopState);
-      return;
+      return LeaveFor(GameStates::RZShopState, ShowUIType::main);
     case GameAction::Box:
       return LeaveFor(GameStates::BountyBoxes, ShowUIType::box);
     case GameAction::SpecialEvent:

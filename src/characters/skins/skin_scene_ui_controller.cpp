@@ -1,0 +1,197 @@
+#include "characters/skins/skin_scene_ui_controller.h"
+
+#include "characters/grades/vi_vivor_mgr.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/net_mgr.h"
+#include "engine/interface/image.h"
+#include "engine/interface/layout_group.h"
+#include "engine/interface/scroll_rect.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "foundation/text/localization_manager.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/lists/cells.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+using engine::Value;
+
+CLASS(SuitItemController).MustBind();
+CLASS(SkinIconItemController).MustBind();
+CLASS(SkinSceneUIController).MustBind();
+
+namespace {
+
+constexpr int kSuitsInRow = 4;
+constexpr int kLastGuideStep = 20;
+
+ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
+
+void ReportVisit() {
+  std::string owned;
+  for (int id : Skins().GetHasSkins()) owned += (owned.empty() ? "" : ",") + std::to_string(id);
+  const AliCloudSkinEnter record(Skins().HasBoughtSkin(), "[" + owned + "]");
+  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::Skin_Enter, record);
+}
+
+}  // namespace
+
+// --- cells ---
+
+void SuitItemController::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("SelectTag", SelectTag)("IconSprite", IconSprite)("HasImg", HasImg)("WearImg", WearImg)("LockImg", LockImg);
+  f("ClickBtn", ClickBtn);
+}
+
+void SuitItemController::InitData(FCGameStateManager& states, const skinSuit_config& suit) {
+  suitId_ = suit.Id;
+  if (Skins().HasBoughtSkin() || suit.Id == ViVivorSkinMgr::FirstPurchaseSuit())
+    ClickBtn->RegisterClick(states, GameAction::Suit_Select, Value::Of(suit));
+  IconSprite->SetSprite(RZItemMgr::GetItemIconImageName(suit.iconLarge));
+  ClickBtn->Node().SetName("SuitItem" + std::to_string(suit.Id));  // the guide finds it by this name
+}
+
+void SuitItemController::RefreshSelectSuitBySuitItem(const skinSuit_config* selected) {
+  const bool isSelected = selected && selected->Id == suitId_;
+  SelectTag->SetActive(isSelected);
+  HasImg->SetActive(!isSelected);
+  LockImg->SetActive(!Skins().CheckSuitHasBySuitId(suitId_));
+  WearImg->SetActive(Skins().CheckSuitWearBySuitId(suitId_));
+}
+
+void SkinIconItemController::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("ClickBtn", ClickBtn)("SelectImg", SelectImg)("IconSprite", IconSprite);
+}
+
+void SkinIconItemController::InitData(FCGameStateManager& states, const skin_config& skin, bool isSelected) {
+  if (Skins().HasBoughtSkin()) ClickBtn->RegisterClick(states, GameAction::Skin_Select, Value::Of(skin));
+  IconSprite->SetSprite(RZItemMgr::GetItemIconById(skin.itemId));
+  SelectImg->SetActive(isSelected);
+}
+
+// --- the screen ---
+
+void SkinSceneUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("CloseBtn", CloseBtn)("BuyBtn", BuyBtn)("HaveBtn", HaveBtn)("WearBtn", WearBtn)("LockBtn", LockBtn);
+  f("BuyPriceText", BuyPriceText)("BuyPriceImage", BuyPriceImage)("LockText", LockText)("LockTipsText", LockTipsText);
+  f("ShopBtn", ShopBtn)("SuitNameText", SuitNameText)("SkinNameText", SkinNameText)("SkinIconGrid", SkinIconGrid);
+  f("SkinIconItem", SkinIconItem)("SuitGrid", SuitGrid)("SuitItem", SuitItem)("SuitGridScroll", SuitGridScroll);
+  f("LoadMask", LoadMask).Optional("ChangeCharacter_seq", ChangeCharacter_seq);
+}
+
+void SkinSceneUIController::OnAwake() {
+  LoadMask->SetActive(!Skins().HasBoughtSkin());
+  CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
+  ShopBtn->RegisterClick(*gameStateManager, GameAction::Shop);
+  InitSuitItem();
+  ReportVisit();
+}
+
+void SkinSceneUIController::InitSuitItem() {
+  const auto suits = Skins().GetSkinSuitList();
+  for (const skinSuit_config* suit : suits) {
+    auto& cell = AddCell<SuitItemController>(SuitGrid->Node(), *SuitItem);
+    cell.InitData(*gameStateManager, *suit);
+    SuitItemControllers.emplace_back(cell);
+  }
+  const skinSuit_config* worn = Skins().curSkinSuit;
+  SetCurSelectSuitItem(worn, true);
+
+  const int wanted = Skins().HasBoughtSkin() && worn ? worn->Id : ViVivorSkinMgr::FirstPurchaseSuit();
+  ScrollToSuit(int(std::ranges::find(suits, wanted, &skinSuit_config::Id) - suits.begin()), int(suits.size()));
+  SuitGridScroll->SetAxes(false, Skins().HasBoughtSkin());
+}
+
+void SkinSceneUIController::ScrollToSuit(int index, int suitCount) {
+  const int row = index / kSuitsInRow;
+  const bool isInMiddle = row != 0 && row < suitCount / kSuitsInRow - 1;  // then some of the row above stays in view
+  const float rows = isInMiddle ? (float(row) - 0.3f) * 0.7f : float(row);
+  engine::UiRect& grid = *SuitGridScroll->Content();
+  grid.SetAnchoredPosition({grid.AnchoredPosition().x, rows * SuitGrid->CellSize().y});
+}
+
+bool SkinSceneUIController::IsSuitGridScrollDraing() const { return SuitGridScroll->Dragging(); }
+
+void SkinSceneUIController::PlaySuitSeq() {
+  if (ChangeCharacter_seq) ChangeCharacter_seq->Play("Intro", false);
+}
+
+const skin_config* SkinSceneUIController::SetCurSelectSuitItem(const skinSuit_config* suit, bool isWear) {
+  if (!suit || (CurSelectSuitItem && CurSelectSuitItem->Id == suit->Id && !isWear)) return nullptr;
+  CurSelectSuitItem = skinSuit_configMgr::Find(suit->Id);
+  const bool holdsWorn = Skins().CheckSuitWearBySuitId(suit->Id);
+  CurSelectSkinItem = skin_configMgr::Find(holdsWorn ? Skins().GetCurWearingSkin() : suit->skins.at(0));
+  RefreshSelectSuit();
+  return CurSelectSkinItem;
+}
+
+bool SkinSceneUIController::SetCurSelectSkitItem(const skin_config& skin) {
+  if (CurSelectSkinItem && CurSelectSkinItem->Id == skin.Id) return false;
+  CurSelectSkinItem = skin_configMgr::Find(skin.Id);
+  RefreshSelectSuit();
+  return true;
+}
+
+void SkinSceneUIController::RefreshSelectSuit() {
+  for (auto& cell : SuitItemControllers) cell->RefreshSelectSuitBySuitItem(CurSelectSuitItem);
+  if (!CurSelectSuitItem || !CurSelectSkinItem) return;
+  SuitNameText->SetText(CurSelectSuitItem->name);
+  SkinNameText->SetText(CurSelectSkinItem->name);
+  RefreshButtons(*CurSelectSkinItem);
+  RefreshLock(*CurSelectSkinItem);
+  RefreshSkinIcons();
+}
+
+void SkinSceneUIController::RefreshButtons(const skin_config& skin) {
+  BuyPriceImage->SetSprite(RZItemMgr::GetItemIconById(skin.priceType));
+  BuyPriceText->SetText(std::to_string(skin.priceNum));
+
+  // The guide finds only active objects, so while it lasts the button hides by turning edge-on.
+  const SkinInfoType state = Skins().GetSkinInfoTypeBySkinId(skin.itemId);
+  const bool isForSale = state == SkinInfoType::Unlocking;
+  BuyBtn->Node().SetActive(isForSale || NetMgr::Instance().m_body->finishGuideStep < kLastGuideStep);
+  BuyBtn->Node().SetLocalEuler({0, isForSale ? 0 : 90, 0});
+  HaveBtn->Node().SetActive(state == SkinInfoType::Wearing);
+  WearBtn->Node().SetActive(state == SkinInfoType::Unlocked);
+  LockBtn->Node().SetActive(state == SkinInfoType::CantUnlock);
+
+  const Value row = Value::Of(skin);
+  BuyBtn->RegisterClick(*gameStateManager, GameAction::Buy, row);
+  HaveBtn->RegisterClick(*gameStateManager, GameAction::Skin_Selected, row);
+  WearBtn->RegisterClick(*gameStateManager, GameAction::Skin_Wear, row);
+}
+
+void SkinSceneUIController::RefreshLock(const skin_config& skin) {
+  const bool isEventReward = ViVivorSkinMgr::IsSpecialEventRewardSkin(skin.itemId);
+  LockTipsText->SetActive(isEventReward);
+  LockBtn->RegisterClick(*gameStateManager, isEventReward ? GameAction::Skin_CantUnlock : GameAction::None,
+                         Value::Of(skin));
+  if (isEventReward)
+    LockText->SetText(L10n::GetText("Goto"));
+  else if (ViVivorSkinMgr::IsChapterRewardSkin(skin.itemId))
+    LockText->SetText(L10n::GetText("NeedCompleteChapterUnlock"));
+  else if (const skin_config* first = skin_configMgr::Find(CurSelectSuitItem->skins.at(0)))
+    LockText->SetText(L10n::GetText("NeedUnlock", first->name));
+}
+
+// The icons are used again: the one that was just tapped must outlive its tap.
+void SkinSceneUIController::RefreshSkinIcons() {
+  const std::vector<int>& ids = CurSelectSuitItem->skins;
+  while (SkinIconItemControllers.size() < ids.size())
+    SkinIconItemControllers.emplace_back(AddCell<SkinIconItemController>(*SkinIconGrid, *SkinIconItem));
+  for (size_t i = 0; i < SkinIconItemControllers.size(); ++i) {
+    const skin_config* skin = i < ids.size() ? skin_configMgr::Find(ids[i]) : nullptr;
+    SkinIconItemControllers[i]->Node().SetActive(skin != nullptr);
+    if (skin) SkinIconItemControllers[i]->InitData(*gameStateManager, *skin, skin == CurSelectSkinItem);
+  }
+}
+
+}  // namespace game
