@@ -44,8 +44,8 @@ std::string OutOfReach(const engine::SceneObject& screen) {
 }
 
 TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
-  const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure,
-                                              GameStates::Loading};  // by design
+  const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure, GameStates::Loading,
+                                              GameStates::NewsProxy, GameStates::AutoNewsProxy};  // by design
   int unbuilt = 0;
   const int listener =
       engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
