@@ -11,5 +11,6 @@ ENUM(GoalType, None, HitRaccoons, HitBigRaccoons, HitFlyingRaccons, HitRunningRa
      UpgradeAttractions, DefeatRaccoonBoss, RunSecondsWithoutCrashing, SwingCrane, OpenChests, BoostRaccoonBoxes,
      ConvertCoinToGem, HitGoldSwitch, CrossRope, HitScientistRaccons, PickupSnowball, DestroyObstaclesWithSnowball,
      HitBasicRaccoons)
+inline constexpr size_t kGoalTypeCount = size_t(GoalType::HitBasicRaccoons) + 1;
 
 }  // namespace game

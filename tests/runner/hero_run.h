@@ -24,6 +24,7 @@ struct HeroRun : TestGame {
     LoginBody& record = *NetMgr::Instance().m_body;
     record.finishGuideStep = record.doingGuideStep = 20;
     record.isPassBaseRunnerTutorial = 1;
+    FinishMissions();
     StartRun();
   }
   void StartRun() {

@@ -26,7 +26,7 @@ namespace {
 class RunGame : public TestGame {
  public:
   RunGame() {
-    EnterHub();
+    EnterHub().FinishMissions();
     Record().finishGuideStep = Record().doingGuideStep = 20;
   }
   LoginBody& Record() { return *NetMgr::Instance().m_body; }

@@ -20,7 +20,7 @@ TEST(RunnerManager, CreditsWhatARunBrought) {
   test.Runs().EndRun();
   EXPECT_FALSE(test.Runs().InRunner);
   EXPECT_EQ(test.Items().GetCurrency(ItemType::Gold), gold + 7);
-  EXPECT_NE(test.Errors().find("there is no token"), std::string::npos);
+  EXPECT_NE(test.Errors().find("TokenId not in Map:"), std::string::npos);
   test.Runs().AddRewardsOnEndRun(true);  // for a video
   EXPECT_EQ(test.Items().GetCurrency(ItemType::Gold), gold + 14);
 }

@@ -7,6 +7,7 @@
 #include "data/save/login_body.h"
 #include "data/save/net_mgr.h"
 #include "engine/platform/log_watch.h"
+#include "progression/missions/main_mission_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
@@ -50,6 +51,11 @@ class TestGame {
   void PassThroughHub() {
     for (int i = 0; i < 120 && Player::State() == "Home"; ++i) Frames();
   }
+  // In the hub. Without an open mission a run has the plain pause and save-me.
+  void FinishMissions(int count = int(MainMissionMgr::List().size())) {
+    Main::Instance().mainMissionManager->SkipMissions(count);
+  }
+
   Session& Running() { return *session_; }
   FCGameStateManager& States() { return *Main::Instance().gameStateManager; }
   std::string Errors() { return std::exchange(errors_, {}); }  // since the last question

@@ -13,6 +13,8 @@
 #include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/missions/runner_task_data_manager.h"
 #include "publisher/sdk/rz_sdk.h"
 #include "runner/core/runner_controller.h"
 #include "shell/main.h"
@@ -88,6 +90,22 @@ void GiveItem(Script&, Args args) {
   GameDataManager::SaveAll();
 }
 
+void FinishMissions(Script&, Args args) {
+  if (!Main::Instance().IsInitSysteamMgr) throw std::runtime_error("nobody is logged in yet");
+  Main::Instance().mainMissionManager->SkipMissions(args[0].empty() ? int(MainMissionMgr::List().size()) : args.Int(0));
+}
+
+// As the run or the builder would. One frame follows, in which the run's display notices it.
+void ReportGoal(Script& script, Args args) {
+  const auto goal = engine::EnumValue<GoalType>(args[0]);
+  if (!goal) throw std::invalid_argument("there is no goal " + args[0]);
+  if (*goal == GoalType::UpgradeAttractions)
+    Main::Instance().mainMissionManager->SetRunnerOutsideProgress(*goal, args.Int(1));
+  else
+    Main::Instance().runnerTaskDataManager->TryToUpdateGoal(*goal, args.Int(1), args[2]);
+  script.Step();
+}
+
 void SetRecord(Script&, Args args) {
   LoginBody* record = NetMgr::Instance().m_body.get();
   if (!record) throw std::runtime_error("nobody is logged in yet");
@@ -149,6 +167,8 @@ const Command kCommands[] = {
     {"action NAME [DATA...]", [](Script& s, Args a) { s.player.Fire(a[0], a.Json(1)); }},
     {"finish guide", [](Script&, Args) { Player::FinishGuide(); }},
     {"debug on", [](Script&, Args) { Main::Instance().FlushDebugStatus(true); }},
+    {"finish missions [COUNT]", FinishMissions},
+    {"goal TYPE AMOUNT [TOKEN]", ReportGoal},
     {"give item ID COUNT", GiveItem},
     {"set record FIELD JSON...", SetRecord},
     {"set prefs KEY TEXT...", SetPrefs},

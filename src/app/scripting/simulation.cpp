@@ -11,6 +11,8 @@
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
 #include "engine/text/format.h"
+#include "progression/missions/main_mission_manager.h"
+#include "progression/missions/token_pickups.h"
 #include "runner/boss/boss_drops.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/boss/boss_obstacle.h"
@@ -26,6 +28,8 @@
 #include "runner/hud/save_me_state.h"
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/pickups/pickup.h"
+#include "runner/track/raccoons/raccoon_obstacle.h"
+#include "runner/track/triggers/kite_trigger.h"
 #include "runner/track/triggers/side_run_trigger.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -40,7 +44,7 @@ constexpr double kStep = 1 / 60.0;
 // one obstacle in two hundred, so that its runs end.
 class Bot {
  public:
-  explicit Bot(RunnerController& run) : run_(run), hero_(*run.characterPathKinematics) {}
+  Bot(RunnerController& run, bool eager) : run_(run), hero_(*run.characterPathKinematics), eager_(eager) {}
 
   void Play() {
     if (hero_.GameOver || hero_.ChangingLane) return;
@@ -48,7 +52,7 @@ class Bot {
     if (run_.bossFightController->InFinale()) return;  // a player's swipes wouldn't count either
     if (hero_.BossQTETime) return Parry();
     const Way here = WayOn(hero_.CurrentLane);
-    const int lane = WeaponLane().value_or(here.wall < speed * 2 ? BestLane() : hero_.CurrentLane);
+    const int lane = PrizeLane().value_or(here.wall < speed * 2 ? BestLane() : hero_.CurrentLane);
     if (lane != hero_.CurrentLane)
       return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
     if (here.slide && here.next < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
@@ -67,22 +71,28 @@ class Bot {
         return run_.runnerInputController->SwipeIndex(int(roller->TargetDirection));
   }
 
-  // That of the next weapon, once nothing is in the way to it.
-  std::optional<int> WeaponLane() const {
-    if (!run_.bossFightController->CanShoot()) return std::nullopt;
-    const Pickup* weapon = nullptr;
+  bool Wants(const PlaceableObject& object) const {
+    if (const auto* token = dynamic_cast<const TokenPickup*>(&object)) return token->CurTokenInfo != nullptr;
+    if (const auto* pickup = dynamic_cast<const Pickup*>(&object)) return pickup->Boost != BoostType::Coin;
+    return eager_ && !object.Cleared &&
+           (dynamic_cast<const RaccoonObstacle*>(&object) || dynamic_cast<const KiteTrigger*>(&object));
+  }
+
+  // That of the next thing that he wants, once nothing is in the way to it.
+  std::optional<int> PrizeLane() const {
+    if (!eager_ && !run_.bossFightController->CanShoot()) return std::nullopt;
+    const CollidableObject* prize = nullptr;
     float nearest = hero_.CurrentSpeed * 2;
     for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
       for (auto& placed : *list) {
-        const auto* pickup = dynamic_cast<const Pickup*>(placed.Get());
         const float distance = placed->Node().Position().z - hero_.WorldSpacePosition.z;
-        if (!pickup || pickup->Boost == BoostType::Coin || distance < 0 || distance >= nearest) continue;
-        weapon = pickup;
+        if (distance < 0 || distance >= nearest || !Wants(*placed)) continue;
+        prize = static_cast<const CollidableObject*>(placed.Get());
         nearest = distance;
       }
     }
-    if (!weapon) return std::nullopt;
-    const int lane = weapon->GetObstacleLane();
+    if (!prize) return std::nullopt;
+    const int lane = prize->GetObstacleLane();
     const int next = hero_.CurrentLane + std::clamp(lane - hero_.CurrentLane, -1, 1);
     const bool canStep = next == hero_.CurrentLane || WayOn(next).next > hero_.CurrentSpeed * 0.3f;
     return canStep && WayOn(lane).wall > nearest ? std::optional(lane) : std::nullopt;
@@ -151,6 +161,7 @@ class Bot {
 
   RunnerController& run_;
   CharacterPathKinematics& hero_;
+  bool eager_;
 };
 
 double ProcessorSeconds(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
@@ -198,21 +209,45 @@ std::string SimulationResult::Report() const {
                                 seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
 }
 
-void LetBotPlay() {
+void LetBotPlay(bool eager) {
   if (Player::State() != "Runner") return;
-  Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController)).Play();
+  Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController), eager).Play();
+}
+
+void LetBotAnswer(bool& maySave) {
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  switch (states.CurrentState->GameState) {
+    case GameStates::SaveMe:
+    case GameStates::MainMissionSaveMeState:
+    case GameStates::SpecialEventRunnerSavemeUIState:
+      if (std::exchange(maySave, false))
+        states.FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
+      else
+        states.FireAction(GameAction::BackButton);
+      break;
+    case GameStates::AlertCommonReward:  // what the run's boxes held; their chests open by themselves
+      states.FireAction(GameAction::Close);
+      break;
+    default:
+      break;
+  }
 }
 
 SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   SimulationResult result;
   result.hash = 14695981039346656037u;
   auto waitFor = [&](const char* state) {
-    for (int i = 0; i < 1200 && Player::State() != state; ++i) session.Frame(kStep);
+    for (int i = 0; i < 1200 && Player::State() != state; ++i) {
+      if (bool maySave = false; Player::State() == "AlertCommonReward") LetBotAnswer(maySave);
+      session.Frame(kStep);
+    }
     return Player::State() == state;
   };
   Player::FinishGuide();
   if (!waitFor("Home")) return result;
-  NetMgr::Instance().m_body->enterEndlessCount = 100;  // nothing is held back as it is in a player's first runs
+  // Nothing is held back as it is in a player's first runs and the story's first chapter.
+  NetMgr::Instance().m_body->enterEndlessCount = 100;
+  Main::Instance().mainMissionManager->SkipMissions(int(MissionChapterMgr::List()[0].missionGroup.size()));
   if (options.world >= 0) ChooseWorld(options.world);
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
@@ -222,20 +257,18 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   for (; result.runs < options.runs; ++result.runs) {
     states.FireAction(GameAction::Go);
     if (!waitFor("Runner")) return result;
-    bool saved = false;
+    bool maySave = true;
     const int64_t last = result.steps + int64_t(options.seconds) * 60;
     const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
     while (Player::State() != "GameOver" && result.steps < last) {
-      if (Player::State() == "SaveMe") {
-        if (std::exchange(saved, true))
-          states.FireAction(GameAction::Close);
-        else
-          states.FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
+      if (Player::State() != "Runner") {
+        LetBotAnswer(maySave);
+        ++result.steps;  // so that a screen which he doesn't know ends the run, too
         session.Frame(kStep);
         continue;
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
-      Bot(run).Play();
+      Bot(run, false).Play();
       if (options.draw) {
         MeasureFrame(session, result.frames);
       } else {

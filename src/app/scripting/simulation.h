@@ -37,7 +37,10 @@ struct SimulationResult {
   FrameCosts frames;
 };
 
-void LetBotPlay();  // for the coming frame, when a run is on
+// For the coming frame, when a run is on. An eager bot also goes out of his way for boosts, tokens, kites and raccoons.
+void LetBotPlay(bool eager = false);
+// When an offer to go on, or a popup after the run, is open. He pays for the offer if he may, and then may no more.
+void LetBotAnswer(bool& maySave);
 
 SimulationResult Simulate(Session& session, const SimulationOptions& options);
 

@@ -8,6 +8,7 @@ namespace game {
 class MountSkillManager : public engine::Component {
  public:
   void ChangeGoldAmount(int /*amount*/) { engine::Unbuilt("the mount's skill"); }
+  void ResetSkillProgress(bool) { engine::Unbuilt("the mount's skill"); }
 };
 
 }  // namespace game

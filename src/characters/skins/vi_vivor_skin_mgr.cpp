@@ -98,6 +98,13 @@ bool ViVivorSkinMgr::BuyOrGetSkinConfigItem(int suitId, int itemId, bool isSave)
   return true;
 }
 
+void ViVivorSkinMgr::OwnSkin(int itemId) {
+  const int worn = GetCurWearingSkin();
+  BuyOrGetSkinConfigItem(SuitOf(itemId), itemId, false);
+  WearSkinByItemId(worn);
+  SaveInfo();
+}
+
 void ViVivorSkinMgr::WearSkinByItemId(int itemId) {
   if (GameItemsDataMgr::Find(itemId)) Wear(itemId, nullptr);
 }

@@ -19,6 +19,7 @@ class ViVivorSkinMgr : public engine::Object {
 
   bool BuyOrGetSkinConfigItem(int suitId, int itemId, bool isSave);  // gives the skin and wears it; false for no item
   void WearSkinByItemId(int itemId);                                 // one that is owned; saves nothing
+  void OwnSkin(int itemId);                                          // gives it, while the worn one stays on
   void SaveInfo();
 
   bool TryBuy(const skin_config& skin);  // pays for one that is for sale, and wears it; false when it can't be paid

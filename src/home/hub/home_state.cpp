@@ -129,6 +129,7 @@ bool HomeState::IsTutorialAllowed() const {
 
 void HomeState::LoadAndSetCharacter() {
   Main& root = Main::Instance();
+  root.mainMissionManager->WearChapterSkins();
   CharacterManager& characters = *root.characterManager;
   const std::string id = characters.State.CurrentSelectCharacterId;
   characters.LoadCharacter(id, false);

@@ -162,8 +162,8 @@ void HomeUIController::RefreshBtns() {
 void HomeUIController::RefreshMissionTip() {
   const MainMissionManager& missions = *Main::Instance().mainMissionManager;
   const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
-  CurMainMissionTips->isDoingMainMission =
-      mission && missions.CheckMissionState(missions.CurMissionId) == ChapterMissionType::Doing;
+  const MainMissionInfo* progress = missions.mainMissionGoalsState.GetMainMissionById(missions.CurMissionId);
+  CurMainMissionTips->isDoingMainMission = progress && progress->missionType == ChapterMissionType::Doing;
   std::string text = mission ? L10n::GetText(mission->detail) : "";
   std::erase(text, '|');  // it sets off the number, for screens that colour it
   CurMainMissionTipsText->SetText(text);

@@ -1,20 +1,41 @@
 #pragma once
 #include "engine/objects/world.h"
+#include "progression/enums.h"
 
 namespace game {
 
 class RunnerController;
+enum class EventType;
 
-// The special event within a run: ends the run when its task is done.
-class RunnerSpecialEventController {
+// The special event within a run: counts the seconds without a crash, and when the last star is won clears the road
+// and lets the hero celebrate. The run controller owns it; in other runs it does nothing.
+class RunnerSpecialEventController : public engine::Object {
  public:
-  void Init(RunnerController&) {}
-  void StartRun() { engine::Unbuilt("the special event's run"); }
-  void OnUpdate() {}
-  void OnCrash() {}
-  void OnSaveMeUsed() {}
-  void OnSuperPowerEnd() {}
-  void EndRun() {}
+  void Init(RunnerController& run);
+  void StartRun();
+  void EndRun();
+  void OnUpdate();
+  void OnCrash() { RunSecondsWithoutCrashingEnabled = false; }
+  void OnSaveMeUsed() { CheckIfRunForSecondsEvent(); }
+  void OnSuperPowerEnd() { FinishAfter(Wait::SuperPower); }
+
+ private:
+  enum class Wait { Nothing, Snowball, RopeSlide, SuperPower, Ground };  // for which the finish waits
+
+  void CheckIfRunForSecondsEvent();
+  void OnGoalFinished(GoalType goal, EventType type);
+  void OnSnowballEnd() { FinishAfter(Wait::Snowball); }
+  void OnRopeSlideEnd() { FinishAfter(Wait::RopeSlide); }
+  void FinishAfter(Wait ended);
+  void FinishRun();
+  void OnHitGround();
+  void PlayCharAnimation();
+
+  engine::Ref<RunnerController> run_;
+  GoalType goal_ = GoalType::None;
+  Wait waitsFor_ = Wait::Nothing;
+  bool RunSecondsWithoutCrashingEnabled = false;
+  float RefreshRunSecondsWithoutCrashing = 0;  // seconds that aren't reported yet
 };
 
 }  // namespace game

@@ -1,19 +1,62 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// Offers to go on after a crash in the special event.
+class GameActionButton;
+
+class SpecialEventRunnerSavemeUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void OnUpdate() override;
+
+  void SetTokenText(int itemId, int count);
+  void ClickBgSubTime() { SavemeTime -= EveryClickTime; }
+  bool IsTimeOut() const { return SavemeTime <= 0; }
+
+ private:
+  static constexpr float SavemeMaxTime = 5, EveryClickTime = 0.5f;  // seconds
+
+  void InitData();
+
+  engine::Ref<GameActionButton> SavemeVideoBtn, SavemeTokenBtn;
+  engine::Ref<GameActionButton> StartCountDown;  // all that lies beside the offer
+  engine::Ref<engine::Image> SavemeFillAmount, ReliveCostIcon, TaskIcon;
+  engine::Ref<engine::Text> TimeText, ReliveCostText, TaskFillText, TaskDescText, ContinueTaskText, GemsCurrencyText;
+  engine::Ref<engine::Slider> TaskFillAmount;
+  std::vector<engine::Ref<engine::SceneObject>> RewardIcons;  // one for each star
+  engine::Ref<engine::SceneObject> ItemParent;
+  float SavemeTime = SavemeMaxTime;  // that are left
+};
+
+// Offers for a few seconds to go on after a crash in the special event, and says how little the next star lacks.
 class SpecialEventRunnerSavemeUIState : public BaseGameState {
  public:
   explicit SpecialEventRunnerSavemeUIState(FCGameStateManager& manager)
       : BaseGameState(manager, GameStates::SpecialEventRunnerSavemeUIState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnLateUpdate() override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the save-me offer of an event");
+ private:
+  SpecialEventRunnerSavemeUIController& Screen() const {
+    return static_cast<SpecialEventRunnerSavemeUIController&>(*uiController);
   }
+  void HandleSaveMeAction(const Value& how);
+  void TryToPurchaseSaveMe();
+  void OnSaveMeHandled(bool saved, int price = -1);
+
+  std::vector<int> price_;  // item, amount
+  bool IsRun = false;       // the offer is decided
 };
 
 }  // namespace game

@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
 
 namespace game {
 
-// The special event's tasks and rewards.
+class GameActionButton;
+class SpecialEventTaskItemController;
+struct GoalState;
+
+// The special event's board. The actions of its cards carry their bar's id.
 class SpecialEventState : public BaseGameState {
  public:
   explicit SpecialEventState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the special event");
-  }
+ private:
+  void Close();
+  void OnActionRefresh(const GoalState& bar);
+  void OnActionWatchVideoSpecialEventClearCd(const GoalState& bar);
+  void ResetCountByClickRefresh(int taskbarId, int taskId);
+  void RefreshCards(int taskbarId);
+};
+
+class SpecialEventUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void ClickRefreshBtn(int taskbarId);  // that bar has another task
+
+ private:
+  engine::Ref<GameActionButton> CloseBtn;
+  engine::Ref<engine::SceneObject> ItemParent;
+  engine::Ref<engine::SceneObject> card_;  // the template
+  std::vector<engine::Ref<SpecialEventTaskItemController>> SpecialEventItemBases;
 };
 
 }  // namespace game

@@ -1,35 +1,58 @@
 #pragma once
-#include <optional>
-#include <string>
-
+// The special event: a board of tasks, each played in a run of its own. A task has three targets, and each target that
+// the run reaches is a star that pays one reward. A component of the root.
 #include "engine/objects/world.h"
-#include "engine/platform/date_time.h"
-#include "progression/enums.h"
+#include "progression/events/special_events_goals_data.h"
+#include "progression/events/special_events_reward_data.h"
 
 namespace game {
 
-struct SpecialEventGoalState {
-  int TaskId = 0;
-  std::string WorldName, StageName;  // where it is run
-  game::GoalType GoalType = game::GoalType::None;
+ENUM(SpecialEventRefreshType, Free, Video, CurrencyType)  // how a re-roll is paid
 
-  engine::DateTime GetRefreshTime() const { return {}; }  // when a finished task is replaced
-};
-
-// The special event's tasks and rewards.
 class SpecialEventsManager : public engine::Component {
  public:
-  void Init() { engine::Unbuilt("special events"); }
-  void OnUpdate() {}
-  void SaveToPrefs() { engine::Unbuilt("special events"); }
-  bool IsHaveCanFinishTask() const { return false; }
-  const SpecialEventGoalState* GetMinRefreshTimeGoalState() const { return nullptr; }  // the next to be replaced
+  void Init();  // with the record loaded
+  void OnUpdate() { goalsData.UpdateRefreshBtnDateTime(); }
+  void SaveToPrefs();  // on the disk when it returns
 
-  engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
+  // --- the board ---
+  bool IsHaveCanFinishTask() const;
+  const GoalState* GetMinRefreshTimeGoalState() const;  // the finished bar that is refilled first, or null
+  SpecialEventRefreshType GetSpecialEventRefreshType(int taskbarId);
+  // Takes the price of the bar's next re-roll, if it has one in a currency. When he can't pay: that currency.
+  std::optional<ItemType> TryPayRefresh(int taskbarId);
+  void Reroll(int taskbarId, int taskId);   // it is paid for
+  void SkipCoolDown(const GoalState& bar);  // for a video
 
-  bool IsPlayerInSpecialEventRunner = false;  // the run is one of the event
-  bool IsRunnerSpecialEventEndless = false;
-  std::optional<SpecialEventGoalState> CurrencyGoalState;  // the present goal
+  // --- a run ---
+  void BeginRun(GoalState bar);  // the next run is this bar's
+  void FinishRun();              // it is over: a star finishes the bar, and may finish a main mission
+  bool IsRunnerSpecialEventEndless() const;
+  void TryOnGoalFinished(GoalType goal, EventType type) { OnGoalFinished(goal, type); }
+  bool CheckIsFinishByCurStage() const { return m_CurStage > 0; }
+  SpecialEventsRewardItemInfo GetSpecialEventRewardItemId() { return rewardData.GetSpecialEventRewardItemId(); }
+
+  // --- the targets of the bar that is played; an index names one of them ---
+  const SpecialEventMission* CurrentTask() const;    // null without a bar or its row
+  int GetSpecialEventStage() const;                  // how many the run's count has reached
+  int CurrentTargetIndex() const;                    // of the next star; of the last one when all are won
+  float GetFillAmount(int index) const;              // 0 at the target before it, 1 at it; not kept within these
+  int GetAmmountByState(int index) const;            // what is missing; past the last target, what is over
+  int GetActiveGoalAmmountByState(int index) const;  // the count at which it is reached
+  static int CountAtTarget(const SpecialEventMission& task, int index);
+  static std::string GetTextFormat(std::string_view description);  // its coloured part, or "{0}"
+
+  SpecialEventsGoalsData goalsData;
+  SpecialEventsRewardData rewardData;
+  engine::Event<GoalType, EventType> OnGoalFinished;  // once in a run, at its last star
+  engine::Event<GoalType, int> OnGoalUpdated;         // with the run's new total
+
+  bool IsPlayerInSpecialEventRunner = false;   // the run that is prepared or played is one of the event
+  std::optional<GoalState> CurrencyGoalState;  // the bar of that run; it stays for a retry
+  int m_CurStage = 0;                          // its stars
+
+ private:
+  int RunCount() const;
 };
 
 }  // namespace game

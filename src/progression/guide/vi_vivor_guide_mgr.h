@@ -15,6 +15,7 @@ class ViVivorGuideMgr : public engine::Object {
   void InitUnlockSysInfos();  // none of the hub's buttons has been presented
   bool IsTutorialDone() const { return true; }
   void CheckMissionFinish(GuideMissionType) {}  // the step that waits for it is done
+  void CheckEndlessCount(int /*missionId*/) {}  // that main mission is finished
   void TriggerGuide() {}                        // the present step may begin
   void OpenPanel() {}  // shows the step of the screen that just opened; before Init there is none
 

@@ -1,7 +1,482 @@
 #include "progression/missions/main_mission_manager.h"
 
+#include "characters/grades/vi_vivor_mgr.h"
+#include "characters/skins/vi_vivor_skin_mgr.h"
+#include "data/config/shop_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "data/save/net_mgr.h"
+#include "engine/text/format.h"
+#include "home/builder/builder_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/missions/main_mission_global_instance.h"
+#include "progression/missions/runner_task_data_manager.h"
+#include "progression/missions/rz_token_collect_mgr.h"
+#include "progression/stored_record.h"
+#include "shell/main.h"
+
 namespace game {
 
 CLASS(MainMissionManager);
+
+namespace {
+
+using State = ChapterMissionType;
+
+constexpr int kCountsAfter = 3;  // this step of the new player's guide
+constexpr int kFixedGift = 1;    // GameGift::rewardType
+constexpr auto kReason = GameItemChangedReason::MainMission;
+
+MainMissionGlobalInstance& Cursors() { return MainMissionGlobalInstance::Instance(); }
+int ChapterCount() { return int(MissionChapterMgr::List().size()); }
+const std::vector<int>& MissionsOf(int chapter) { return MissionChapterMgr::List()[size_t(chapter)].missionGroup; }
+
+int ChapterIndexOf(int chapterId) {
+  for (int index = 0; index < ChapterCount(); ++index)
+    if (MissionChapterMgr::List()[size_t(index)].Id == chapterId) return index;
+  return -1;
+}
+
+// How many missions of the story come before that place.
+int MissionsBefore(int chapter, int index) {
+  for (int earlier = 0; earlier < chapter; ++earlier) index += int(MissionsOf(earlier).size());
+  return index;
+}
+
+const MainMission& Row(int missionId) {
+  if (const MainMission* row = MainMissionMgr::Find(missionId)) return *row;
+  throw std::out_of_range(engine::Format("there is no main mission {0}", missionId));
+}
+
+int TargetAmount(int missionId) {
+  const std::vector<int>& config = Row(missionId).config;
+  return config.at(config.size() == 1 ? 0 : 1);
+}
+
+MainMissionInfo NewInfo(int missionId, State state) {
+  MainMissionInfo info{missionId, state, 0, TargetAmount(missionId)};
+  if (info.IsDone()) info.curNum = info.totalNum;
+  return info;
+}
+
+// The missions before the current one are claimed.
+std::vector<MainMissionInfo> NewInfos(const MissionChapter& chapter, size_t current) {
+  std::vector<MainMissionInfo> infos;
+  for (int id : chapter.missionGroup) {
+    const size_t index = infos.size();
+    infos.push_back(NewInfo(id, index < current ? State::Reward : index == current ? State::Doing : State::Lock));
+  }
+  return infos;
+}
+
+MainMissionGoalState NewGoal(const MissionChapter& chapter, int missionId, std::vector<MainMissionInfo> infos) {
+  MainMissionGoalState goal;
+  goal.ChapterId = chapter.Id;
+  goal.MissionId = missionId;
+  goal.GoalTypes = MainMissionManager::GetGoalTypesByString(Row(missionId).target.at(0));
+  goal.chapterType = State::Doing;
+  goal.missionInfos = std::move(infos);
+  return goal;
+}
+
+// A mission that follows another learns of its token or its stars only at the next claim.
+MainMissionGoalState WithTokenAndStars(MainMissionGoalState goal) {
+  const MainMission& row = Row(goal.MissionId);
+  if (row.target[0] == "SpecialEvent") goal.SpecialEventStar = row.config[0];
+  if (row.target[0] == "Token") goal.TokenId = row.target.at(1);
+  return goal;
+}
+
+// Everything that is used as an index has to fit the tables.
+bool IsSound(const MainMissionGoalState& goal) {
+  const int chapter = ChapterIndexOf(goal.ChapterId);
+  if (chapter < 0 || !std::ranges::equal(goal.missionInfos, MissionsOf(chapter), {}, &MainMissionInfo::id))
+    return false;
+  const auto isPlace = [](int chapterIndex, int index) {
+    const int count = int(MissionsOf(chapterIndex).size());
+    return index >= 0 && (index < count || (index == count && chapterIndex == ChapterCount() - 1));
+  };
+  const int rewardChapter = goal.CurRewardChapterIndex;
+  return isPlace(chapter, goal.CurMissionIndex) && rewardChapter >= 0 && rewardChapter <= chapter &&
+         isPlace(rewardChapter, goal.CurMissionRewardIndex) &&
+         MissionsBefore(rewardChapter, goal.CurMissionRewardIndex) <= MissionsBefore(chapter, goal.CurMissionIndex) &&
+         goal.MissionId == goal.missionInfos[std::min(size_t(goal.CurMissionIndex), goal.missionInfos.size() - 1)].id &&
+         (goal.RunnerCurMissionid == 0 || goal.RunnerCurMissionid == goal.MissionId) &&
+         goal.chapterType >= State::Lock && goal.chapterType <= State::Reward &&
+         std::ranges::all_of(goal.GoalTypes, [](GoalType type) { return size_t(type) < kGoalTypeCount; });
+}
+
+}  // namespace
+
+std::string HighlightMissionText(std::string_view text) {
+  std::string shown;
+  bool highlighted = false;
+  for (char sign : text) {
+    if (sign != '|') {
+      shown += sign;
+      continue;
+    }
+    highlighted = !highlighted;
+    shown += highlighted ? "<color=#E73911>" : "</color>";
+  }
+  return highlighted ? shown + "</color>" : shown;
+}
+
+std::string MainMissionGoalState::ToJson() const {
+  MainMissionGoalState stored = *this;
+  stored.TokenId = TokenId.value_or("");
+  return engine::RecordText(stored);
+}
+
+// --- the stored record ---
+
+void MainMissionManager::Init() {
+  curRunerAmount = 0;
+  curRunnerIsFinish = false;
+  RefreshCurChapterMission();
+}
+
+void MainMissionManager::RefreshCurChapterMission() {
+  if (ChapterCount() == 0) return;  // without the table there is no story, and what is stored stays
+  LoadFromPrefs();
+  const MainMissionGoalState& goal = mainMissionGoalsState;
+  CurChapterId = goal.ChapterId;
+  CurMissionId = goal.MissionId;
+  MainMissionGlobalInstance& cursors = Cursors();
+  cursors.CurChapterIndex = ChapterIndexOf(goal.ChapterId);
+  cursors.CurMissionIndex = goal.CurMissionIndex;
+  cursors.CurRewardChapterIndex = goal.CurRewardChapterIndex;
+  cursors.CurMissionRewardIndex = goal.CurMissionRewardIndex;
+  cursors.RunnerCurMissionid = goal.RunnerCurMissionid;
+}
+
+void MainMissionManager::LoadFromPrefs() {
+  if (!LoadStoredRecord(MainMissionData, mainMissionGoalsState, IsSound)) InitFirstMission();
+}
+
+void MainMissionManager::InitFirstMission() { SkipMissions(0); }
+
+void MainMissionManager::SaveToPrefs() {
+  const MainMissionGlobalInstance& cursors = Cursors();
+  MainMissionGoalState& goal = mainMissionGoalsState;
+  goal.CurMissionIndex = cursors.CurMissionIndex;
+  goal.CurMissionRewardIndex = cursors.CurMissionRewardIndex;
+  goal.RunnerCurMissionid = cursors.RunnerCurMissionid;
+  goal.CurRewardChapterIndex = cursors.CurRewardChapterIndex;
+  UserPrefs::SetString(MainMissionData, goal.ToJson());
+  GameDataManager::SaveAll();
+}
+
+// The caller saves, after the last of its changes.
+void MainMissionManager::UpdateCurGoalState(MainMissionGoalState state) {
+  mainMissionGoalsState = std::move(state);
+  CurChapterId = mainMissionGoalsState.ChapterId;
+  CurMissionId = mainMissionGoalsState.MissionId;
+  const MainMissionInfo* current = mainMissionGoalsState.GetMainMissionById(CurMissionId);
+  if (current) curRunerAmount = current->curNum;
+  curRunnerIsFinish = !current;
+}
+
+void MainMissionManager::RefreshCurChapterLock() {
+  if (mainMissionGoalsState.chapterType != State::Lock) return;
+  mainMissionGoalsState.chapterType = State::Doing;
+  SaveToPrefs();
+}
+
+// --- the tables ---
+
+std::vector<GoalType> MainMissionManager::GetGoalTypesByString(std::string_view target) {
+  using enum GoalType;
+  if (target == "BeatEnemy")
+    return {HitRaccoons, HitBigRaccoons, HitFlyingRaccons, HitRunningRaccoons, HitBasicRaccoons, HitScientistRaccons};
+  static constexpr std::pair<std::string_view, GoalType> kTargets[] = {
+      {"PickupCoin", CollectCoins},
+      {"Jump", JumpObstacles},
+      {"Duck", SlideUnderObstacles},
+      {"Dash", PickupSuperPowers},
+      {"SuperJump", PickupSuperJumps},
+      {"Aerobat", FlyUsingKite},
+      {"RunLength", RunDistance},
+      {"DefeatBoss", DefeatBoss},
+      {"DefeatBossWorld1", DefeatBossWorld1},
+      {"DefeatBossWorld3", DefeatBossWorld3},
+      {"Magnet", PickupMagnets},
+      {"DoubleCoin", DoubleCoins},
+      {"Shield", Shield},
+      {"CheckPoint", CheckPoint},
+      {"SaveMe", SaveMe},
+      {"Token", Token},
+      {"UpgradeAttractions", GoalType::UpgradeAttractions}};
+  for (const auto& [name, goal] : kTargets)
+    if (name == target) return {goal};
+  return {};
+}
+
+int MainMissionManager::GetReviewDialog(int missionId) {
+  int dialog = 0;
+  for (const MainMission& mission : MainMissionMgr::List()) {
+    if (mission.Id == missionId) return dialog;
+    dialog = mission.NxtDialog;
+  }
+  return 0;
+}
+
+bool MainMissionManager::IsLastMissionFinish(int missionId) {
+  for (const MissionChapter& chapter : MissionChapterMgr::List())
+    if (chapter.missionGroup.back() == missionId) return true;
+  return false;
+}
+
+bool MainMissionManager::CheckNewChapterUnlock(int missionId) {
+  return IsLastMissionFinish(missionId) && missionId != MissionsOf(ChapterCount() - 1).back();
+}
+
+// --- how far the player is ---
+
+bool MainMissionManager::IsRunnerMainMissionEnabled() const {
+  const State state = mainMissionGoalsState.chapterType;
+  return (state == State::Doing || state == State::Finish) && NetMgr::Instance().m_body->finishGuideStep > kCountsAfter;
+}
+
+bool MainMissionManager::IsFirstMissionComplete() const {
+  const auto& infos = mainMissionGoalsState.missionInfos;
+  return infos.size() > 1 && infos[0].id == MissionsOf(0)[0] && infos[0].missionType == State::Finish &&
+         infos[1].missionType != State::Finish;
+}
+
+int MainMissionManager::IsHaveReward() const {
+  const MainMissionGlobalInstance& cursors = Cursors();
+  return MissionsBefore(cursors.CurChapterIndex, cursors.CurMissionIndex) -
+         MissionsBefore(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex);
+}
+
+ChapterMissionType MainMissionManager::CheckMissionState(int missionId) const {
+  const MainMissionGoalState& goal = mainMissionGoalsState;
+  if (goal.RunnerCurMissionid < missionId) return State::Lock;
+  if (const MainMissionInfo* info = goal.GetMainMissionById(missionId)) return info->missionType;
+  const std::vector<int>& unclaimed = MissionsOf(goal.CurRewardChapterIndex);
+  const auto next = size_t(goal.CurMissionRewardIndex);
+  return next >= unclaimed.size() || missionId < unclaimed[next] ? State::Reward : State::Finish;
+}
+
+std::optional<MainMissionInfo> MainMissionManager::GetMissionInfo(int missionId) const {
+  if (mainMissionGoalsState.missionInfos.empty()) return std::nullopt;  // before Init
+  if (const MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(missionId)) return *info;
+  const MainMissionGlobalInstance& cursors = Cursors();
+  for (int chapter = 0; chapter < ChapterCount(); ++chapter) {
+    const std::vector<int>& missions = MissionsOf(chapter);
+    const auto found = std::ranges::find(missions, missionId);
+    if (found == missions.end()) continue;
+    if (chapter > cursors.CurChapterIndex) return NewInfo(missionId, State::Lock);
+    const bool claimed = std::pair(chapter, int(found - missions.begin())) <
+                         std::pair(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex);
+    return NewInfo(missionId, claimed ? State::Reward : State::Finish);
+  }
+  return std::nullopt;
+}
+
+ChapterInfo MainMissionManager::GetChapterInfo(size_t chapterIndex) const {
+  const MissionChapter& chapter = MissionChapterMgr::List()[chapterIndex];
+  ChapterInfo info{chapter.Id, mainMissionGoalsState.chapterType, {}};
+  if (chapter.Id != CurChapterId) info.chapterType = chapter.Id < CurChapterId ? State::Reward : State::Lock;
+  for (int id : chapter.missionGroup) info.missionInfos.push_back(GetMissionInfo(id).value());
+  return info;
+}
+
+// --- progress ---
+
+void MainMissionManager::OpenToken() {
+  if (!IsRunnerMainMissionEnabled() || !mainMissionGoalsState.TokenId) return;
+  RZTokenCollectMgr& tokens = *Main::Instance().RZTokenCollectManager;
+  tokens.MainMissionEnable = true;
+  tokens.SetMainMissionTokenMesh(*mainMissionGoalsState.TokenId);
+}
+
+int MainMissionManager::GetFillAmount(int missionId) {
+  const MainMissionGoalState& goal = mainMissionGoalsState;
+  const MainMissionInfo* info = goal.GetMainMissionById(missionId);
+  if (missionId != CurMissionId || !info) return 0;
+  const std::string_view token = goal.TokenId ? std::string_view(*goal.TokenId) : std::string_view();
+  const int amount = Main::Instance().runnerTaskDataManager->TryToGetMainMissionGoalAmmount(goal.GoalTypes, token);
+  curRunerAmount = info->curNum + amount;
+  return amount;
+}
+
+// The current mission, unless it is the story's last and finished.
+MainMissionInfo* MainMissionManager::OpenMission() {
+  MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(CurMissionId);
+  return info && !info->IsDone() ? info : nullptr;
+}
+
+bool MainMissionManager::CheckCurrentMissionIsFinish() {
+  MainMissionInfo* info = OpenMission();
+  if (!info) return false;
+  // The amount is 0 between two runs; what is stored is never taken back.
+  info->curNum = std::min(std::max(curRunerAmount, info->curNum), info->totalNum);
+  return info->curNum >= info->totalNum;
+}
+
+void MainMissionManager::SaveRunnerProgress() {
+  if (CheckCurrentMissionIsFinish()) UnlockChapterMission();
+  curRunerAmount = 0;
+  curRunnerIsFinish = false;
+  SaveToPrefs();
+}
+
+void MainMissionManager::UnlockChapterMission() {
+  MainMissionInfo* info = OpenMission();
+  if (!info) return;
+  Main::Instance().viVivorGuideMgr->CheckEndlessCount(info->id);
+  FinishMission(*info);
+}
+
+void MainMissionManager::FinishMission(MainMissionInfo& mission) {
+  mission.curNum = std::max(mission.curNum, mission.totalNum);
+  mission.missionType = State::Finish;
+  SetNewMissionIfNeed();
+}
+
+void MainMissionManager::SetNewMissionIfNeed() {
+  MainMissionGlobalInstance& cursors = Cursors();
+  std::vector<MainMissionInfo> infos = mainMissionGoalsState.missionInfos;
+  if (size_t(++cursors.CurMissionIndex) == infos.size()) {
+    if (cursors.CurChapterIndex + 1 == ChapterCount()) return;  // the story's last mission stays current
+    ++cursors.CurChapterIndex;
+    cursors.CurMissionIndex = 0;
+    infos = NewInfos(cursors.CurChapter(), 0);
+  }
+  MainMissionInfo& next = infos[size_t(cursors.CurMissionIndex)];
+  next.missionType = State::Doing;
+  cursors.RunnerCurMissionid = next.id;
+  UpdateCurGoalState(NewGoal(cursors.CurChapter(), cursors.RunnerCurMissionid, std::move(infos)));
+  // Who has built everything already would never get another repair to count.
+  UpgradeAttractions(Main::Instance().builderManager->GetBuilderScore());
+}
+
+void MainMissionManager::SetRunnerOutsideProgress(GoalType goal, int total) {
+  if (goal != GoalType::UpgradeAttractions) return;
+  UpgradeAttractions(total);
+  SaveToPrefs();
+}
+
+void MainMissionManager::UpgradeAttractions(int score) {
+  MainMissionInfo* info = OpenMission();
+  if (!info || !mainMissionGoalsState.HasGoalType(GoalType::UpgradeAttractions)) return;
+  info->curNum = score;
+  if (score >= info->totalNum) UnlockChapterMission();
+}
+
+void MainMissionManager::UpdateSpecialEventStar(int stars) {
+  const int needed = mainMissionGoalsState.SpecialEventStar;
+  MainMissionInfo* info = OpenMission();
+  if (needed == 0 || stars < needed || !info) return;
+  FinishMission(*info);
+  mainMissionGoalsState.SpecialEventStar = 0;
+  curRunerAmount = 0;
+  curRunnerIsFinish = false;
+  SaveToPrefs();
+}
+
+// --- rewards ---
+
+const ItemPairs* MainMissionManager::GiftOf(const MainMission& mission) {
+  const GameGift* gift = GameGiftMgr::Find(mission.item);
+  return gift && gift->rewardType == kFixedGift && mission.num == 1 ? &gift->rewards : nullptr;
+}
+
+const MainMission* MainMissionManager::ClaimReward() {
+  if (IsHaveReward() <= 0) return nullptr;
+  const MainMissionGlobalInstance& cursors = Cursors();
+  const MainMission& mission = Row(MissionsOf(cursors.CurRewardChapterIndex)[size_t(cursors.CurMissionRewardIndex)]);
+  // A box would pay only when its chest has opened, and a kill until then would lose it.
+  if (const ItemPairs* gift = GiftOf(mission))
+    Main::Instance().rzItemMgr->AddItems(*gift, kReason);
+  else
+    Main::Instance().rzItemMgr->AddItems(mission.item, mission.num, kReason);
+  if (MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(mission.Id)) info->missionType = State::Reward;
+  MoveRewardCursor();
+  if (cursors.CurRewardChapterIndex == cursors.CurChapterIndex) {
+    MainMissionGoalState goal = NewGoal(cursors.CurChapter(), CurMissionId, mainMissionGoalsState.missionInfos);
+    const bool isOver = size_t(cursors.CurMissionRewardIndex) == goal.missionInfos.size();
+    if (isOver) goal.chapterType = State::Reward;
+    goal.IsFinish = isOver || cursors.CurChapterIndex + 1 < ChapterCount();
+    UpdateCurGoalState(WithTokenAndStars(std::move(goal)));
+  }
+  Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::GetMainMissionReward);
+  SaveToPrefs();
+  return &mission;
+}
+
+void MainMissionManager::MoveRewardCursor() {
+  MainMissionGlobalInstance& cursors = Cursors();
+  if (size_t(++cursors.CurMissionRewardIndex) < MissionsOf(cursors.CurRewardChapterIndex).size()) return;
+  cursors.RunnerCurMissionid = 0;
+  if (cursors.CurRewardChapterIndex + 1 == ChapterCount()) return;
+  ++cursors.CurRewardChapterIndex;
+  cursors.CurMissionRewardIndex = 0;
+}
+
+// Only the first kind of reward that the chapter names is paid.
+void MainMissionManager::GrantChapterReward(const MissionChapter& chapter) {
+  if (chapter.rewardType.empty()) return;
+  Main& root = Main::Instance();
+  if (chapter.rewardType[0] == "Item") {
+    for (const ItemPair& reward : chapter.rewardNum) {
+      if (RZItemMgr::GetItemData(reward.at(0)).type != ItemType::Clothes) {
+        root.rzItemMgr->AddItems(reward, kReason);
+      } else {  // putting it on would swap the running hero
+        root.viVivorMgr->Skin->OwnSkin(reward[0]);
+        skinsToWear_.push_back(reward[0]);
+      }
+    }
+  } else if (chapter.rewardType[0] == "World" && !chapter.rewardConfig.empty()) {
+    const std::string& name = chapter.rewardConfig[0];  // "World3"
+    int number = 0;
+    if (!engine::ParseNumber(name.substr(name.find_last_not_of("0123456789") + 1), number)) return;
+    BuilderManager& builder = *root.builderManager;
+    const int selected = builder.SelectedWorldIndex();
+    builder.UnLockWorld(number - 1);
+    builder.SetSelectedWorldIndex(selected);
+  }
+}
+
+void MainMissionManager::WearChapterSkins() {
+  if (skinsToWear_.empty()) return;
+  for (int skin : std::exchange(skinsToWear_, {})) Main::Instance().rzItemMgr->AddItems(skin, 1, kReason);
+  GameDataManager::SaveAll();
+}
+
+// --- short cuts ---
+
+void MainMissionManager::DebugSaveRunnerProgress() {
+  curRunerAmount = TargetAmount(CurMissionId);
+  SaveRunnerProgress();
+}
+
+void MainMissionManager::SkipMissions(int count) {
+  int chapter = 0;
+  for (; chapter + 1 < ChapterCount() && count >= int(MissionsOf(chapter).size()); ++chapter)
+    count -= int(MissionsOf(chapter).size());
+  const std::vector<int>& missions = MissionsOf(chapter);
+  const size_t index = std::min(size_t(count), missions.size());
+  const int current = missions[std::min(index, missions.size() - 1)];
+  MainMissionGlobalInstance& cursors = Cursors();
+  cursors.CurChapterIndex = cursors.CurRewardChapterIndex = chapter;
+  cursors.CurMissionIndex = cursors.CurMissionRewardIndex = int(index);
+  cursors.RunnerCurMissionid = index == 0 || index == missions.size() ? 0 : current;
+  UpdateCurGoalState(WithTokenAndStars(NewGoal(cursors.CurChapter(), current, NewInfos(cursors.CurChapter(), index))));
+  if (index == missions.size()) mainMissionGoalsState.chapterType = State::Reward;
+  SaveToPrefs();
+}
+
+void MainMissionManager::TestEnd() {
+  SkipMissions(int(MissionsOf(0).size()) - 1);
+  DebugSaveRunnerProgress();
+}
+
+void MainMissionManager::UpdateCurGoalStateFake(MainMissionGoalState state) {
+  UpdateCurGoalState(std::move(state));
+  curRunerAmount = TargetAmount(CurMissionId);
+}
 
 }  // namespace game

@@ -1,55 +1,79 @@
 #pragma once
+// The story: chapters of missions. One mission is current; it counts progress from runs, the builder or the special
+// event, and when it is finished the next one follows at once. Rewards are claimed apart from that, one at a time and
+// in order, on the mission screen. A chapter's own reward is paid within the run that finishes its last mission.
 #include "data/config/mission_tables.h"
 #include "engine/objects/world.h"
-#include "progression/enums.h"
+#include "progression/missions/main_mission_goal_state.h"
 
 namespace game {
 
-ENUM(ChapterMissionType, None, Lock, Doing, Finish, Reward);  // Finish: its reward waits; Reward: that was taken
-
-struct MainMissionInfo {
-  int id = 0;
-  ChapterMissionType missionType = ChapterMissionType::None;
-  int curNum = 0, totalNum = 0;
-};
-
-struct MainMissionGoalState {
-  MainMissionInfo* GetMainMissionById(int id) {
-    for (auto& mission : missionInfos)
-      if (mission.id == id) return &mission;
-    return nullptr;
-  }
-
-  int MissionId = 0;
-  int RunnerCurMissionid = 0;
-  std::vector<MainMissionInfo> missionInfos;  // of the present chapter
-};
-
-// The main missions and their progress.
 class MainMissionManager : public engine::Component {
  public:
-  void Init() { engine::Unbuilt("main missions"); }
-  void DebugSaveRunnerProgress() { engine::Unbuilt("main missions"); }
+  static constexpr const char* MainMissionData = "MainMissionData";  // the stored key
+
+  void Init();                      // with the record loaded
+  void RefreshCurChapterMission();  // takes up what is stored
+  void RefreshCurChapterLock();
+  void SaveToPrefs();  // together with the player's record
+
+  // --- the tables ---
   const MainMission* GetMainMissionConfigById(int id) const { return MainMissionMgr::Find(id); }
+  static std::vector<GoalType> GetGoalTypesByString(std::string_view target);
+  static int GetReviewDialog(int missionId);  // the talk that led to it; 0 for none
+  static bool IsLastMissionFinish(int missionId);
+  static bool CheckNewChapterUnlock(int missionId);  // it is a chapter's last, and another chapter follows
 
-  bool IsRunnerMainMissionEnabled() const { return false; }  // runs count for the present mission
-  bool IsFirstMissionComplete() const { return false; }
-  int GetFillAmount(int /*missionId*/) {  // made in this run
-    engine::Unbuilt("main missions");
-    return 0;
-  }
-  void SaveRunnerProgress() { engine::Unbuilt("main missions"); }
-  ChapterMissionType CheckMissionState(int missionId) const {
-    return missionId == CurMissionId ? ChapterMissionType::Doing : ChapterMissionType::Lock;
-  }
-  int IsHaveReward() const { return 0; }  // how many missions wait with theirs
-  void SetRunnerOutsideProgress(GoalType, int /*total*/) { engine::Unbuilt("main missions"); }
-  void OpenToken() { engine::Unbuilt("main missions"); }
-  engine::Event<GoalType, int> OnGoalUpdated;  // so much more of it
+  // --- how far the player is ---
+  bool IsRunnerMainMissionEnabled() const;  // runs count for the current mission
+  bool IsFirstMissionComplete() const;      // the story's first is finished and unclaimed, the second not finished
+  int IsHaveReward() const;                 // how many missions wait with theirs
+  ChapterMissionType CheckMissionState(int missionId) const;           // as the guide sees it
+  std::optional<MainMissionInfo> GetMissionInfo(int missionId) const;  // nothing when no chapter has it
+  ChapterInfo GetChapterInfo(size_t chapterIndex) const;
 
-  bool curRunnerIsFinish = false;  // that of the present run
-  int CurMissionId = 1;
+  // --- progress ---
+  void OpenToken();                  // before an endless run: the mission's tokens are to lie on the track
+  int GetFillAmount(int missionId);  // made in this run; brings curRunerAmount up to date
+  bool CheckCurrentMissionIsFinish();
+  void SaveRunnerProgress();
+  void SetRunnerOutsideProgress(GoalType goal, int total);  // the builder's score
+  void UpdateSpecialEventStar(int stars);
+
+  // --- rewards ---
+  // Pays the finished mission at the reward cursor and moves that on; null when none waits.
+  const MainMission* ClaimReward();
+  static const ItemPairs* GiftOf(const MainMission& mission);  // what its box holds; null when it pays no such box
+  void GrantChapterReward(const MissionChapter& chapter);
+  void WearChapterSkins();  // those won since the last call; not while the hero runs
+
+  // --- short cuts for trying things out; they pay nothing ---
+  void DebugSaveRunnerProgress();  // finishes the current mission
+  void UnlockChapterMission();
+  void SkipMissions(int count);  // the story's first ones are finished and claimed, the others untouched
+  void TestEnd();                // the first chapter waits for its last claim
+  void UpdateCurGoalStateFake(MainMissionGoalState state);  // as if this run had just reached its target
+
+  engine::Event<GoalType, int> OnGoalUpdated;  // with the run's new total
   MainMissionGoalState mainMissionGoalsState;
+  int CurChapterId = 0, CurMissionId = 0;
+  int curRunerAmount = 0;          // the current mission's stored progress with that of this run
+  bool curRunnerIsFinish = false;  // it has reached its target: the run pauses and revives as without a mission
+
+ private:
+  void LoadFromPrefs();
+  void InitFirstMission();
+  void UpdateCurGoalState(MainMissionGoalState state);
+  MainMissionInfo* OpenMission();
+  void FinishMission(MainMissionInfo& mission);
+  void SetNewMissionIfNeed();
+  void UpgradeAttractions(int score);
+  void MoveRewardCursor();
+
+  std::vector<int> skinsToWear_;
 };
+
+// A mission's text with what stands between its bars in the highlight's colour: "Hit |10| raccoons".
+std::string HighlightMissionText(std::string_view text);
 
 }  // namespace game

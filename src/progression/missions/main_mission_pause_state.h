@@ -1,19 +1,37 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/ui_controller.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// The pause of a run with a main mission.
+class GameActionButton;
+
+// The pause of an endless run while its mission is open.
 class MainMissionPauseState : public BaseGameState {
  public:
   explicit MainMissionPauseState(FCGameStateManager& manager)
       : BaseGameState(manager, GameStates::MainMissionPauseState) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+};
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the pause with a mission");
-  }
+class MainMissionPauseUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void InitUI();
+
+ private:
+  engine::Ref<GameActionButton> btn_goMain, btn_goBack;
+  engine::Ref<engine::Image> MainMissionIcon, FillAmount;
+  engine::Ref<engine::Text> MissionDesc, AmountText, CompleteTxt;
 };
 
 }  // namespace game

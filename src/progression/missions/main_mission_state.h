@@ -1,18 +1,21 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The main missions in their chapters.
+class MainMissionUIController;
+
+// The mission screen, opened from the hub: rewards are claimed here, and a run for the current mission starts.
 class MainMissionState : public BaseGameState {
  public:
   explicit MainMissionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::MainMissionState) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the main missions");
-  }
+ private:
+  MainMissionUIController& Screen() const;
+  void Close();
+  void Go();
 };
 
 }  // namespace game

@@ -1,15 +1,24 @@
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
 
-#include "data/config/mission_tables.h"
-#include "engine/objects/world.h"
+#include "progression/missions/main_mission_manager.h"
+#include "shell/main.h"
 
 namespace game {
 
+namespace {
+
+bool Opens(int missionId, UnlockRunnerType type) {
+  const auto mission = Main::Instance().mainMissionManager->GetMissionInfo(missionId);
+  if (!mission) return true;
+  return type == UnlockRunnerType::Null ? mission->missionType == ChapterMissionType::Reward : mission->IsDone();
+}
+
+}  // namespace
+
 bool MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds world, UnlockRunnerType type) {
   for (const MainMissionUnlock& row : MainMissionUnlockMgr::List()) {
-    if (row.WorldName != engine::NameOf(world) || row.UnlockType != engine::NameOf(type)) continue;
-    engine::Unbuilt("main missions that unlock a run's events");
-    return type != UnlockRunnerType::Boss;  // nobody can finish one yet: what is there to play stays open
+    if (row.WorldName == engine::NameOf(world) && row.UnlockType == engine::NameOf(type))
+      return std::ranges::all_of(row.missionGroup, [type](int id) { return Opens(id, type); });
   }
   return true;
 }

@@ -1,18 +1,15 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The earlier missions screen; nothing opens it.
+// The place of an earlier missions screen. It is empty, and nothing opens it.
 class MissionState : public BaseGameState {
  public:
   explicit MissionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Mission) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the old missions screen");
-  }
+  void OnAction(GameAction, const Value&) override {}
+  void OnExit(BaseGameState*, const Value&) override { SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None); }
 };
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/missions/main_mission_manager.h"
+#include "progression/missions/runner_task_data_manager.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_data.h"
 #include "runner/boss/boss_fight_controller.h"
@@ -174,6 +175,7 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   GameTime::Reset();
   root.rtCharacterMgr->SetGameState(true);
   characterPathKinematics->GodMode = false;
+  root.runnerTaskDataManager->SetRun(*this);
   root.runnerManager->StartRun();
   camera.runnerController = this;
   camera.camera->cullingMask = -1;

@@ -124,7 +124,7 @@ LevelBlockBehaviour& RunnerController::GenerateNewLevelBlock(LevelBlockBehaviour
     stage = nullptr;
   }
   if (runnerStateData->ShouldRunBenchmark) stage = universeData->BenchmarkStage.Get();
-  bool endlessEvent = events.IsPlayerInSpecialEventRunner && events.IsRunnerSpecialEventEndless;
+  bool endlessEvent = events.IsRunnerSpecialEventEndless();
   if (endlessEvent) stage = nullptr;
   if (!stage) {
     auto next = streaming.GetNextWorldStage(LastLoadedLevelBlockIndex);

@@ -239,10 +239,8 @@ void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
   RZTokenCollectMgr& tokens = *root.RZTokenCollectManager;
   for (auto& [id, count] : tokens.Dic_TokenCollect) {
     int collected = std::exchange(count, 0);  // whatever happens, it isn't credited twice
-    const TokenConfiguration* token = tokens.ReturnTokenInfoWithID(id);
-    if (!token)
-      BlLog::ErrorT("RunnerManager", "there is no token {0} to credit", id);
-    else if (collected > 0)
+    const RZTokenCollectMgr::TokenInfo* token = tokens.ReturnTokenInfoWithID(id);
+    if (token && collected > 0)
       root.rzItemMgr->AddItems(token->RewardItemId, token->RewardNum * collected, Reason::Endless);
   }
 }

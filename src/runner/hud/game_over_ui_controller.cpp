@@ -39,19 +39,6 @@ constexpr float kScoreRests = 1;        // seconds between the count and the rac
 
 std::string Grouped(int64_t number) { return engine::Format("{0:N0}", number); }
 
-void GrantChapterReward(const MissionChapter& chapter) {
-  Main& root = Main::Instance();
-  if (chapter.rewardType[0] == "Item") root.rzItemMgr->AddItems(chapter.rewardNum, GameItemChangedReason::MainMission);
-  if (chapter.rewardType[0] != "World" || chapter.rewardConfig.empty()) return;
-  const std::string& name = chapter.rewardConfig[0];  // "World3"
-  int number = 0;
-  if (!engine::ParseNumber(name.substr(name.find_last_not_of("0123456789") + 1), number)) return;
-  BuilderManager& builder = *root.builderManager;
-  const int selected = builder.SelectedWorldIndex();
-  builder.UnLockWorld(number - 1);
-  builder.SetSelectedWorldIndex(selected);
-}
-
 }  // namespace
 
 void GameOverUIController::Describe(engine::Fields& f) {
@@ -189,7 +176,8 @@ void GameOverUIController::GetChapterReward() {
   if (index >= chapters.size()) return;
   const MissionChapter& chapter = chapters[index];
   if (rewardTypeIndex >= chapter.rewardType.size()) return;
-  if (rewardTypeIndex == 0) GrantChapterReward(chapter);  // all of them, however many pages show them
+  // All of them, however many pages show them.
+  if (rewardTypeIndex == 0) Main::Instance().mainMissionManager->GrantChapterReward(chapter);
   ShowChapterReward(chapter, rewardTypeIndex++);
 }
 

@@ -37,20 +37,6 @@ void MainMissionSaveMeState::OnSaved() { Main::Instance().runnerTaskDataManager-
 
 // --- the screen ---
 
-std::string HighlightMissionText(std::string_view text) {
-  std::string shown;
-  bool highlighted = false;
-  for (char sign : text) {
-    if (sign != '|') {
-      shown += sign;
-      continue;
-    }
-    highlighted = !highlighted;
-    shown += highlighted ? "<color=#E73911>" : "</color>";
-  }
-  return highlighted ? shown + "</color>" : shown;
-}
-
 void MainMissionSaveMeUIController::Describe(engine::Fields& f) {
   SaveMeOfferUIController::Describe(f);
   f("TimeTxt", TimeTxt)("MissionIcon", MissionIcon)("MissionDesc", MissionDesc);

@@ -29,7 +29,4 @@ class MainMissionSaveMeUIController : public SaveMeOfferUIController {
   engine::Ref<engine::Image> MissionIcon, FillAmount;
 };
 
-// A mission's text with what stands between its bars in the highlight's colour: "Hit |10| raccoons".
-std::string HighlightMissionText(std::string_view text);
-
 }  // namespace game

@@ -84,8 +84,8 @@ RunnerUIController::~RunnerUIController() = default;
 void RunnerUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
   f("RunnerComboController", runnerComboController)("ScorePanelController", scorePanelController);
-  f.Optional("RunnerSpecialEventUIController", specialEventOverlay_);
-  f.Optional("RunnerMainMissionUIController", mainMissionOverlay_);
+  f("RunnerSpecialEventUIController", specialEventOverlay_);
+  f("RunnerMainMissionUIController", mainMissionOverlay_);
   f("CloseButton", CloseButton)("CommonTopUIPanel", CommonTopUIPanel)("img_score", img_score);
   f("GoldCollectCount", GoldCollectCount)("EnemyCount", EnemyCount)("EnemyCountSequence", EnemyCountSequence);
   f("FeverButton", FeverButton)("FeverUIPanel", FeverUIPanel)("imgFever", imgFever);
@@ -140,12 +140,10 @@ void RunnerUIController::Init(RunnerStateData& data, RunnerController& run, bool
 void RunnerUIController::AddOverlay(bool isSpecialEvent) {
   if (isSpecialEvent) {
     CommonTopUIPanel->SetActive(false);
-    if (!specialEventOverlay_) return engine::Unbuilt("the special event in the run's display");
     runnerSpecialEventUIController =
         engine::Instantiate(*specialEventOverlay_, &Node()).Get<RunnerSpecialEventUIController>();
     runnerSpecialEventUIController->Init(*run_);
   } else if (Main::Instance().mainMissionManager->IsRunnerMainMissionEnabled()) {
-    if (!mainMissionOverlay_) return engine::Unbuilt("the mission in the run's display");
     engine::Instantiate(*mainMissionOverlay_, &Node()).Get<RunnerMainMissionUIController>()->Init(*run_);
   }
 }

@@ -1,0 +1,106 @@
+#include "progression/events/runner_special_event_controller.h"
+
+#include "engine/objects/time.h"
+#include "progression/events/special_events_manager.h"
+#include "progression/missions/runner_task_data_manager.h"
+#include "runner/character/character_animation_events.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/character/main_character_animation_controller.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+using Self = RunnerSpecialEventController;
+
+SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
+CharacterInstance* Hero() { return Main::Instance().characterManager->SelectedCharacter.Get(); }
+
+}  // namespace
+
+void RunnerSpecialEventController::Init(RunnerController& run) { run_ = run; }
+
+void RunnerSpecialEventController::StartRun() {
+  EndRun();
+  if (!Events().IsPlayerInSpecialEventRunner) return;
+  Events().OnGoalFinished.Add(this, &Self::OnGoalFinished);
+  CheckIfRunForSecondsEvent();
+}
+
+// A finish that still waits must not come in a later run.
+void RunnerSpecialEventController::EndRun() {
+  RunSecondsWithoutCrashingEnabled = false;
+  RefreshRunSecondsWithoutCrashing = 0;
+  waitsFor_ = Wait::Nothing;
+  Events().OnGoalFinished.Remove(this, &Self::OnGoalFinished);
+  if (std::exchange(goal_, GoalType::None) == GoalType::None) return;
+  run_->characterPathKinematics->OnHitGround.Remove(this, &Self::OnHitGround);
+  if (CharacterInstance* hero = Hero()) {
+    hero->characterAnimationEvents->OnSnowballEnd.Remove(this, &Self::OnSnowballEnd);
+    hero->characterAnimationEvents->OnRopeSlideEnd.Remove(this, &Self::OnRopeSlideEnd);
+  }
+}
+
+void RunnerSpecialEventController::CheckIfRunForSecondsEvent() {
+  RunSecondsWithoutCrashingEnabled = Events().IsPlayerInSpecialEventRunner;
+}
+
+void RunnerSpecialEventController::OnUpdate() {
+  if (!RunSecondsWithoutCrashingEnabled) return;
+  RefreshRunSecondsWithoutCrashing += engine::Time::Delta();
+  if (RefreshRunSecondsWithoutCrashing < 1) return;
+  RefreshRunSecondsWithoutCrashing = 0;
+  Main::Instance().runnerTaskDataManager->TryToUpdateGoal(GoalType::RunSecondsWithoutCrashing, 1);
+}
+
+// The move that won the star is played to its end first.
+void RunnerSpecialEventController::OnGoalFinished(GoalType goal, EventType type) {
+  if (type != EventType::Running) return;
+  goal_ = goal;
+  RunSecondsWithoutCrashingEnabled = false;
+  CharacterAnimationEvents& clips = *Hero()->characterAnimationEvents;
+  switch (goal) {
+    case GoalType::PickupSnowball:
+    case GoalType::DestroyObstaclesWithSnowball:
+      waitsFor_ = Wait::Snowball;
+      return clips.OnSnowballEnd.Add(this, &Self::OnSnowballEnd);
+    case GoalType::CrossRope:
+      waitsFor_ = Wait::RopeSlide;
+      return clips.OnRopeSlideEnd.Add(this, &Self::OnRopeSlideEnd);
+    case GoalType::PickupSuperPowers:
+      waitsFor_ = Wait::SuperPower;
+      return;
+    default:
+      FinishRun();
+  }
+}
+
+void RunnerSpecialEventController::FinishAfter(Wait ended) {
+  if (waitsFor_ == ended) FinishRun();
+}
+
+void RunnerSpecialEventController::FinishRun() {
+  run_->ClearAllNearAndFarObstacles(false, false, true, false);
+  run_->runnerInputController->EnableInput(false);
+  CharacterPathKinematics& hero = *run_->characterPathKinematics;
+  if (hero.IsOnGround || goal_ == GoalType::DefeatRaccoonBoss) return PlayCharAnimation();
+  waitsFor_ = Wait::Ground;
+  hero.OnHitGround.Add(this, &Self::OnHitGround);
+}
+
+void RunnerSpecialEventController::OnHitGround() {
+  if (waitsFor_ == Wait::Ground) PlayCharAnimation();
+}
+
+void RunnerSpecialEventController::PlayCharAnimation() {
+  waitsFor_ = Wait::Nothing;
+  run_->characterPathKinematics->TriggerEndOfSpecialEvent(false);
+  Hero()->mainCharacterAnimationController->SetAnimationAction(CharacterAction::OnEventEnd);
+}
+
+}  // namespace game

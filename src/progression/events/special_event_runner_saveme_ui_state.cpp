@@ -1,0 +1,149 @@
+#include "progression/events/special_event_runner_saveme_ui_state.h"
+
+#include "characters/mounts/mount_skill_manager.h"
+#include "data/config/run_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "engine/interface/image.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/objects/time.h"
+#include "foundation/text/localization_manager.h"
+#include "progression/events/special_event_views.h"
+#include "progression/events/special_events_manager.h"
+#include "publisher/log_records.h"
+#include "publisher/reward_video.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_state.h"
+#include "runner/hud/runner_ui_controller.h"
+#include "runner/hud/save_me_state.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/main.h"
+#include "shell/overlays/create_show_msg_manager.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+CLASS(SpecialEventRunnerSavemeUIController).MustBind();
+
+namespace {
+
+SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
+
+void ReportRevive(const char* payment) {
+  const auto& bar = Events().CurrencyGoalState;
+  SdkCenterManager::Instance().ReportAliCloudEvent2(
+      AliCloudEvent2::Special_Revive, AliCloudSpecialReviveLog(bar ? bar->TaskId : 0, payment, Events().m_CurStage));
+}
+
+}  // namespace
+
+void SpecialEventRunnerSavemeUIState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  IsRun = false;
+  const GameReliveData* offer = SaveMeState::FindOffer();
+  if (!offer) return OnSaveMeHandled(false);
+  price_ = offer->reliveCost;
+  Screen().SetTokenText(price_[0], price_[1]);
+  event_views::ShowRunPanel(false);
+}
+
+void SpecialEventRunnerSavemeUIState::OnExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnExit(nextState, data);
+  event_views::ShowRunPanel(true);
+}
+
+void SpecialEventRunnerSavemeUIState::OnLateUpdate() {
+  BaseGameState::OnLateUpdate();
+  const bool videoPlays = engine::Time::Scale() == 0;
+  if (Screen().IsTimeOut() && !videoPlays) OnSaveMeHandled(false);
+}
+
+// Nothing goes down to the run: it would open its pause, and that would let the fallen hero go on for nothing.
+void SpecialEventRunnerSavemeUIState::OnAction(GameAction action, const Value& data) {
+  if (action == GameAction::StartCountDown) Screen().ClickBgSubTime();
+  if (action == GameAction::BackButton) OnSaveMeHandled(false);
+  if (action == GameAction::SaveMe) HandleSaveMeAction(data);
+}
+
+void SpecialEventRunnerSavemeUIState::HandleSaveMeAction(const Value& how) {
+  const auto* kind = how.As<ObtainmentType>();
+  if (!kind || IsRun) return;
+  if (*kind == ObtainmentType::Free) return OnSaveMeHandled(true, 0);
+  if (*kind == ObtainmentType::Purchase) return TryToPurchaseSaveMe();
+  RewardVideo::PlayWithTimeStopped(ADPositon::SpecialEvent_SaveMe, Screen(), [this] {
+    ReportRevive(AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video));
+    OnSaveMeHandled(true);
+  });
+}
+
+void SpecialEventRunnerSavemeUIState::TryToPurchaseSaveMe() {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  if (!items.JudgeItemEnnough(price_))
+    return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
+  ReportRevive(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
+  items.SubItems(price_, GameItemChangedReason::SaveMe);
+  GameDataManager::SaveAll();
+  if (const auto& skill =
+          static_cast<RunnerUIController&>(*gameStateManager->runnerState->uiController).mountSkillManager)
+    skill->ResetSkillProgress(false);
+  OnSaveMeHandled(true);
+}
+
+void SpecialEventRunnerSavemeUIState::OnSaveMeHandled(bool saved, int price) {
+  if (std::exchange(IsRun, true)) return;
+  if (saved)
+    ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterCrash = true, .SavePrice = price}));
+  else
+    gameStateManager->runnerState->TryToEndGame(false);
+}
+
+// --- the screen ---
+
+void SpecialEventRunnerSavemeUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("SavemeVideoBtn", SavemeVideoBtn)("SavemeTokenBtn", SavemeTokenBtn)("StartCountDown", StartCountDown);
+  f("SavemeFillAmount", SavemeFillAmount)("TimeText", TimeText)("ReliveCostText", ReliveCostText);
+  f("TaskFillText", TaskFillText)("TaskDescText", TaskDescText)("ContinueTaskText", ContinueTaskText);
+  f("GemsCurrencyText", GemsCurrencyText)("ReliveCostIcon", ReliveCostIcon)("TaskIcon", TaskIcon);
+  f("TaskFillAmount", TaskFillAmount)("RewardIcons", RewardIcons)("ItemParent", ItemParent);
+}
+
+void SpecialEventRunnerSavemeUIController::OnAwake() {
+  SavemeVideoBtn->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Video);
+  SavemeTokenBtn->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Purchase);
+  StartCountDown->RegisterClick(*gameStateManager, GameAction::StartCountDown);
+  SavemeVideoBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
+  InitData();
+}
+
+void SpecialEventRunnerSavemeUIController::InitData() {
+  GemsCurrencyText->SetText(std::to_string(Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems)));
+  const SpecialEventMission* task = Events().CurrentTask();
+  if (!task) return;
+  const int index = Events().CurrentTargetIndex();
+  event_views::ShowIcon(*TaskIcon, *task);
+  event_views::ShowOnly(RewardIcons, index);
+  event_views::SetBar(*TaskFillAmount, Events().GetFillAmount(index));
+  event_views::ShowDescription(*TaskDescText, *task, index);
+  event_views::ShowPossibleRewards(*ItemParent);
+  const std::string missing = event_views::MissingText(*task, Events().GetAmmountByState(index));
+  TaskFillText->SetText(missing);
+  ContinueTaskText->SetText(missing + L10n::GetText("finish.task"));
+}
+
+void SpecialEventRunnerSavemeUIController::SetTokenText(int itemId, int count) {
+  ReliveCostText->SetText(std::to_string(count));
+  if (engine::Sprite* icon = RZItemMgr::GetItemIconById(itemId)) ReliveCostIcon->SetSprite(icon);
+}
+
+void SpecialEventRunnerSavemeUIController::OnUpdate() {
+  SavemeTime -= engine::Time::Delta();
+  if (IsTimeOut()) return;
+  SavemeFillAmount->SetFillAmount(SavemeTime / SavemeMaxTime);
+  TimeText->SetText(std::to_string(int(std::ceil(SavemeTime))));
+}
+
+}  // namespace game

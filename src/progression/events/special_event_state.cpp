@@ -1,0 +1,103 @@
+#include "progression/events/special_event_state.h"
+
+#include "progression/events/special_event_task_item_controller.h"
+#include "progression/events/special_event_views.h"
+#include "progression/events/special_events_manager.h"
+#include "publisher/reward_video.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/lists/cells.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+CLASS(SpecialEventUIController).MustBind();
+
+namespace {
+
+SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
+
+}  // namespace
+
+void SpecialEventState::OnEnter(BaseGameState* previousState, const Value& data) {
+  Main::Instance().ShowUIType(ShowUIType::specialevent);
+  BaseGameState::OnEnter(previousState, data);
+}
+
+void SpecialEventState::OnAction(GameAction action, const Value& data) {
+  const GoalState* bar = Events().goalsData.GetGoalStateByTaskbarId(data.Or(-1));
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      return Close();
+    case GameAction::SpecialEvent_Go:
+      if (bar && !bar->IsFinish) event_views::StartRun(*this, *bar);
+      return;
+    case GameAction::SpecialEvent_Refresh:
+      if (bar && !bar->IsFinish) OnActionRefresh(*bar);
+      return;
+    case GameAction::SpecialEvent_QuickRefresh:
+      if (bar && bar->IsFinish) OnActionWatchVideoSpecialEventClearCd(*bar);
+      return;
+    default:
+      BaseGameState::OnAction(action, data);
+  }
+}
+
+void SpecialEventState::Close() {
+  Main::Instance().ShowUIType(ShowUIType::main);
+  ChangeState(GameStates::Home);
+  if (const auto& hub = gameStateManager->StateOf(GameStates::Home).uiController) hub->OnLoad();
+}
+
+void SpecialEventState::OnActionRefresh(const GoalState& bar) {
+  const auto reroll = [this, id = bar.TaskbarId, task = bar.TaskId] { ResetCountByClickRefresh(id, task); };
+  if (Events().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
+    RewardVideo::Play(ADPositon::SpecialEvent_Refresh, *this, reroll);
+  else if (const auto lacking = Events().TryPayRefresh(bar.TaskbarId))
+    ChangeState(GameStates::NotMoneyTipUIState, *lacking);
+  else
+    reroll();
+}
+
+void SpecialEventState::ResetCountByClickRefresh(int taskbarId, int taskId) {
+  Events().Reroll(taskbarId, taskId);
+  RefreshCards(taskbarId);
+}
+
+void SpecialEventState::OnActionWatchVideoSpecialEventClearCd(const GoalState& bar) {
+  RewardVideo::Play(ADPositon::SpecialEvent_ClearCD, *this, [this, bar] {
+    Events().SkipCoolDown(bar);
+    RefreshCards(bar.TaskbarId);
+  });
+}
+
+// A video may end after the screen has closed.
+void SpecialEventState::RefreshCards(int taskbarId) {
+  if (uiController) static_cast<SpecialEventUIController&>(*uiController).ClickRefreshBtn(taskbarId);
+}
+
+void SpecialEventUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("CloseBtn", CloseBtn)("ItemParent", ItemParent)("SpecialEventTaskItemController", card_);
+}
+
+void SpecialEventUIController::OnAwake() {
+  CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
+  SpecialEventsGoalsData& board = Events().goalsData;
+  board.RefreshTaskbarList();
+  for (const GoalState& bar : board.GetGoalStateList()) {
+    if ((bar.IsFinish && bar.IsActivity) || !board.GetSpecialEventMissionById(bar.TaskId) ||
+        !board.GetSpecialEventMianById(bar.TaskbarId))
+      continue;
+    auto& card = AddCell<SpecialEventTaskItemController>(*ItemParent, *card_);
+    card.Init(*gameStateManager, bar.TaskbarId, int(SpecialEventItemBases.size()));
+    SpecialEventItemBases.push_back(card);
+  }
+}
+
+void SpecialEventUIController::ClickRefreshBtn(int taskbarId) {
+  for (const auto& card : SpecialEventItemBases) card->RefreshPageCallback(taskbarId);
+}
+
+}  // namespace game

@@ -1,0 +1,226 @@
+#include "progression/events/special_events_goals_data.h"
+
+#include "data/config/text_tables.h"
+#include "engine/geometry/random.h"
+#include "engine/platform/log.h"
+#include "engine/text/format.h"
+#include "progression/stored_record.h"
+
+namespace game {
+
+using engine::DateTime;
+
+namespace {
+
+constexpr const char* kDateForm = "MM/dd/yyyy HH:mm:ss";
+constexpr double kMinute = 60, kHour = 3600;  // seconds
+
+std::string TextOf(DateTime time) { return engine::FormatValue(time, kDateForm); }
+
+// The earliest time for a text that is none.
+DateTime TimeOf(std::string_view text) {
+  DateTime time;
+  return engine::ParseDate(text, kDateForm, time) ? time : DateTime();
+}
+
+bool IsOpen(const SpecialEventMian& row, DateTime now) {
+  DateTime begin, end;
+  if (engine::ParseDate(row.BeginTime, begin) && engine::ParseDate(row.EndTime, end)) return now >= begin && now < end;
+  BlLog::ErrorT("SpecialEvents", "the bar {0} has no dates for its begin and end", row.Id);
+  return false;
+}
+
+DateTime ExpiryOf(const SpecialEventMian& row, DateTime now) {
+  if (row.IsActivity) return {};
+  if (row.RefreshMode == "distance") return now.AddSeconds(row.RefreshTime * kMinute);
+  if (row.RefreshMode != "point") return {};
+  const DateTime today = now.Date().AddSeconds(row.RefreshTime * kMinute);
+  return now >= today ? today.AddDays(1) : today;
+}
+
+GoalType GetGoalTypeByString(const std::string& name) {
+  const GoalType goal = engine::EnumValue<GoalType>(name).value_or(GoalType::None);
+  if (goal == GoalType::None) engine::LogError("配置异常任务类型为null:" + name);
+  return goal;
+}
+
+bool IsSound(const SpecialEventsGoalsBuffer& board) {
+  return std::ranges::all_of(board.GoalsDatas, [](const GoalState& bar) {
+    DateTime time;
+    return size_t(bar.GoalType) < kGoalTypeCount && bar.EventType == EventType::Running &&
+           (bar.RefreshTime.empty() || engine::ParseDate(bar.RefreshTime, kDateForm, time));
+  });
+}
+
+}  // namespace
+
+DateTime GoalState::GetRefreshTime() const { return TimeOf(RefreshTime); }
+void GoalState::SetRefreshTime(DateTime time) { RefreshTime = TextOf(time); }
+std::string GoalState::ToString() const { return engine::RecordText(*this); }
+
+void GoalState::ResetRefrestTime() {
+  if (ResetRefreshTimeSpan != 0)
+    SetRefreshTime(DateTime::Now().AddSeconds(std::exchange(ResetRefreshTimeSpan, 0) * kMinute));
+}
+
+void SpecialEventsGoalsData::Init() {
+  if (!LoadStoredRecord(PrefsActiveGoals, SEGoalsBuffer, IsSound)) SEGoalsBuffer = {};
+  ReadConfigText("SpecialEvents", DefaultConfigMgr::Get().SpecialEvents, SpecialEventsDefaultcfg);
+  RefreshBtnDateTime = TimeOf(UserPrefs::GetString(RefreshBtnDateTimeTag));
+  RefreshTaskbarList();
+}
+
+void SpecialEventsGoalsData::SaveToPrefs() const {
+  UserPrefs::SetString(PrefsActiveGoals, engine::RecordText(SEGoalsBuffer));
+  UserPrefs::SaveDelayed();
+}
+
+// --- bars ---
+
+GoalState* SpecialEventsGoalsData::GetGoalStateByTaskbarId(int taskbarId) {
+  const auto found = std::ranges::find(SEGoalsBuffer.GoalsDatas, taskbarId, &GoalState::TaskbarId);
+  return found == SEGoalsBuffer.GoalsDatas.end() ? nullptr : &*found;
+}
+
+GoalState* SpecialEventsGoalsData::Find(int taskbarId, int taskId) {
+  GoalState* bar = GetGoalStateByTaskbarId(taskbarId);
+  return bar && bar->TaskId == taskId ? bar : nullptr;
+}
+
+std::optional<GoalState> SpecialEventsGoalsData::Remove(const GoalState* bar) {
+  if (!bar) return std::nullopt;
+  GoalState removed = *bar;
+  std::vector<GoalState>& bars = SEGoalsBuffer.GoalsDatas;
+  bars.erase(bars.begin() + (bar - bars.data()));
+  return removed;
+}
+
+void SpecialEventsGoalsData::RefreshTaskbarList() {
+  const DateTime now = DateTime::Now();
+  for (const SpecialEventMian& row : SpecialEventMianMgr::List()) RefreshTaskbar(row, now);
+  std::ranges::sort(SEGoalsBuffer.GoalsDatas, {}, &GoalState::TaskbarId);
+  SaveToPrefs();
+}
+
+void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTime now) {
+  const GoalState* present = GetGoalStateByTaskbarId(row.Id);
+  if (present && now < present->GetRefreshTime()) return;
+  const std::optional<GoalState> old = Remove(present);
+  if (!IsOpen(row, now)) return;
+  const bool keepsTask = old && !row.IsAutoRefresh && !old->IsFinish;
+  const SpecialEventMission* task =
+      keepsTask ? GetSpecialEventMissionById(old->TaskId) : GetSpecialEventMissionByMode(row.IsActivity);
+  if (!task || (task->Id == FirstRandomSpecialEventId && !SEGoalsBuffer.isFirstGetMission)) return;
+  SEGoalsBuffer.GoalsDatas.push_back({.TaskId = task->Id,
+                                      .TaskbarId = row.Id,
+                                      .GoalType = GetGoalTypeByString(task->Type),
+                                      .WorldName = task->WorldName,
+                                      .StageName = task->StateName,
+                                      .BtnRefreshCount = old ? old->BtnRefreshCount : 0,
+                                      .RefreshTime = TextOf(ExpiryOf(row, now)),
+                                      .IsFinish = old && old->IsActivity && old->IsFinish && !row.ActivityIsLood,
+                                      .IsActivity = task->IsActivity,
+                                      .ResetRefreshTimeSpan = row.ExtraCD});
+}
+
+const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(bool isActivity) {
+  const std::string& mode = SpecialEventsDefaultcfg.RandomType;
+  if (mode != "A" && mode != "B") {
+    engine::LogError("配置异常RandomType:" + mode);
+    return nullptr;
+  }
+  if (std::exchange(SEGoalsBuffer.IsFirstRandom, false))
+    if (const SpecialEventMission* first = GetSpecialEventMissionById(FirstRandomSpecialEventId)) return first;
+
+  const bool inRounds = mode == "B";  // which leave the first task out
+  std::vector<const SpecialEventMission*> candidates;
+  for (const SpecialEventMission& task : SpecialEventMissionMgr::List())
+    if (task.IsActivity == isActivity && !(inRounds && task.Id == FirstRandomSpecialEventId))
+      candidates.push_back(&task);
+  std::vector<int>& drawn = SEGoalsBuffer.SpecialEventRandomTypeBuffer;
+  if (inRounds) {
+    if (drawn.size() >= candidates.size()) drawn.clear();
+    std::erase_if(candidates, [&](auto* task) { return std::ranges::find(drawn, task->Id) != drawn.end(); });
+  }
+  if (candidates.empty()) return nullptr;
+  const SpecialEventMission* task = candidates[size_t(engine::Random::Shared().Range(0, int(candidates.size())))];
+  if (inRounds) drawn.push_back(task->Id);
+  return task;
+}
+
+void SpecialEventsGoalsData::SetGoalStateFinishiByTaskId(int taskbarId, int taskId) {
+  if (GoalState* bar = Find(taskbarId, taskId)) {
+    bar->IsFinish = true;
+    bar->ResetRefrestTime();
+    if (SpecialEventsDefaultcfg.ResetByFinish) {
+      bar->BtnRefreshCount = 0;
+      if (IsUseCommonCount()) CheckResetBtnRefreshCount();
+    }
+  }
+  RefreshTaskbarList();
+}
+
+void SpecialEventsGoalsData::RemoveTaskbarListByTaskId(int taskbarId, int taskId) {
+  GoalState* bar = Find(taskbarId, taskId);
+  if (bar && bar->ResetRefreshTimeSpan != 0) return bar->ResetRefrestTime();
+  if (bar) bar->SetRefreshTime({});  // the refresh replaces it, and carries its count over
+  SEGoalsBuffer.isFirstGetMission = false;
+  RefreshTaskbarList();
+}
+
+void SpecialEventsGoalsData::RefreshTaskbarListByTaskId(int taskbarId, int taskId) {
+  const std::optional<GoalState> old = Remove(Find(taskbarId, taskId));
+  RefreshTaskbarList();
+  GoalState* bar = GetGoalStateByTaskbarId(taskbarId);
+  if (!old || !bar) return;
+  bar->BtnRefreshCount = old->BtnRefreshCount;
+  SaveToPrefs();
+}
+
+// --- re-rolls ---
+
+const SpecialEventRefresh* SpecialEventsGoalsData::GetSpecialEventRefreshByIndex(int index) {
+  const auto prices = SpecialEventRefreshMgr::List();
+  return prices.empty() ? nullptr : &prices[std::min(size_t(index), prices.size() - 1)];
+}
+
+void SpecialEventsGoalsData::CheckAddBtnRefreshCountById(int taskbarId, int taskId) {
+  const GoalState* rolled = Find(taskbarId, taskId);
+  for (GoalState& bar : SEGoalsBuffer.GoalsDatas)
+    if (IsUseCommonCount() || &bar == rolled) ++bar.BtnRefreshCount;
+}
+
+void SpecialEventsGoalsData::CheckResetBtnRefreshCount() {
+  for (GoalState& bar : SEGoalsBuffer.GoalsDatas) bar.BtnRefreshCount = 0;
+}
+
+void SpecialEventsGoalsData::UpdateRefreshBtnDateTime() {
+  if (!SpecialEventsDefaultcfg.IsPointRefresh) return;
+  const DateTime now = DateTime::Now();
+  if (now < RefreshBtnDateTime) return;
+  RefreshBtnDateTime = now.Date().AddDays(1).AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
+  UserPrefs::SetString(RefreshBtnDateTimeTag, TextOf(RefreshBtnDateTime));
+  CheckResetBtnRefreshCount();
+  SaveToPrefs();  // with the new moment, or a restart would bring the old prices back
+}
+
+// --- for analytics ---
+
+void SpecialEventsGoalsData::SetAddSpecialHistoryStartTimesBQ() {
+  ++SEGoalsBuffer.SpecialHistoryStartTimesBQ;
+  SaveToPrefs();
+}
+
+void SpecialEventsGoalsData::SetAddSpecialCompleteTimesBQ() {
+  ++SEGoalsBuffer.SpecialCompleteTimesBQ;
+  SaveToPrefs();
+}
+
+void SpecialEventsGoalsData::SetAddSpecialAdTodayTimesBQ() {
+  const DateTime now = DateTime::Now();
+  if (TimeOf(SEGoalsBuffer.SpecialAdRefreshTime).Date() != now.Date()) SEGoalsBuffer.SpecialAdTodayTimesBQ = 0;
+  SEGoalsBuffer.SpecialAdRefreshTime = TextOf(now);
+  ++SEGoalsBuffer.SpecialAdTodayTimesBQ;
+}
+
+}  // namespace game

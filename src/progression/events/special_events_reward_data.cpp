@@ -1,0 +1,109 @@
+#include "progression/events/special_events_reward_data.h"
+
+#include "data/config/mission_tables.h"
+#include "data/config/text_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
+#include "engine/geometry/random.h"
+#include "progression/stored_record.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+struct SpecialEventsFirstDefaultConfig {
+  bool IsOpen = false;
+  std::vector<int> ItemId, Amound;
+  DESCRIBE(IsOpen, ItemId, Amound)
+};
+
+RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
+
+}  // namespace
+
+void SpecialEventsRewardData::Init() {
+  const auto isSound = [](const SpecialEventsRewardInfo& stored) { return stored.FristRewardCount >= 0; };
+  if (!LoadStoredRecord(PrefsRewardBuffer, SERewardBuffer, isSound)) SERewardBuffer = {};
+  ResetProp();
+  SaveToPrefs();
+}
+
+void SpecialEventsRewardData::SaveToPrefs() const {
+  UserPrefs::SetString(PrefsRewardBuffer, engine::RecordText(SERewardBuffer));
+}
+
+void SpecialEventsRewardData::ResetProp() {
+  SERewardBuffer.RewardProbList.clear();
+  for (const SpecialEventReward& row : SpecialEventRewardMgr::List())
+    SERewardBuffer.RewardProbList.push_back(Items().CheckIsHaveItemById(row.RewardId) ? 0 : row.InitProb);
+}
+
+void SpecialEventsRewardData::CheckCanGetRewardProp() {
+  const auto rows = SpecialEventRewardMgr::List();
+  if (SERewardBuffer.RewardProbList.size() != rows.size()) ResetProp();
+  for (size_t i = 0; i < rows.size(); ++i)
+    if (Items().CheckIsHaveItemById(rows[i].RewardId)) SERewardBuffer.RewardProbList[i] = 0;
+}
+
+void SpecialEventsRewardData::RefreshProp() {
+  const auto rows = SpecialEventRewardMgr::List();
+  for (size_t i = 0; i < rows.size(); ++i) SERewardBuffer.RewardProbList[i] += rows[i].AddProb;
+  CheckCanGetRewardProp();
+}
+
+std::optional<SpecialEventsRewardItemInfo> SpecialEventsRewardData::TakeFirstReward() {
+  if (!SERewardBuffer.IsFristReward) return std::nullopt;
+  SpecialEventsFirstDefaultConfig first;
+  ReadConfigText("SpecialEventsFirst", DefaultConfigMgr::Get().SpecialEventsFirst, first);
+  const size_t next = size_t(SERewardBuffer.FristRewardCount),
+               count = std::min(first.ItemId.size(), first.Amound.size());
+  if (!first.IsOpen || next >= count) return std::nullopt;
+  SERewardBuffer.IsFristReward = size_t(++SERewardBuffer.FristRewardCount) < count;
+  return SpecialEventsRewardItemInfo{first.ItemId[next], first.Amound[next]};
+}
+
+std::optional<size_t> SpecialEventsRewardData::DrawRow() const {
+  const std::vector<int>& weights = SERewardBuffer.RewardProbList;
+  int total = 0;
+  for (int weight : weights) total += std::max(weight, 0);
+  if (total == 0) return std::nullopt;
+  int lot = engine::Random::Shared().Range(0, total);
+  size_t row = 0;
+  while ((lot -= std::max(weights[row], 0)) >= 0) ++row;
+  return row;
+}
+
+SpecialEventsRewardItemInfo SpecialEventsRewardData::GetSpecialEventRewardItemId() {
+  CheckCanGetRewardProp();
+  std::optional<SpecialEventsRewardItemInfo> reward = TakeFirstReward();
+  bool resetsWeights = false;
+  if (const auto index = reward ? std::nullopt : DrawRow()) {
+    const SpecialEventReward& row = SpecialEventRewardMgr::List()[*index];
+    reward = {row.RewardId, row.RewardNum};
+    resetsWeights = row.IsInit;
+  }
+  if (reward) {
+    Items().AddCurrency(RZItemMgr::GetItemData(reward->ItemId).type, reward->amound,
+                        GameItemChangedReason::SpecialEvent, reward->ItemId);
+    if (resetsWeights)
+      ResetProp();
+    else
+      RefreshProp();
+  }
+  SaveToPrefs();
+  GameDataManager::SaveAll();
+  return reward.value_or(SpecialEventsRewardItemInfo());
+}
+
+std::vector<int> SpecialEventsRewardData::GetMaybeRewardList() {
+  constexpr size_t kShown = 3;
+  std::vector<const SpecialEventReward*> rows;
+  for (const SpecialEventReward& row : SpecialEventRewardMgr::List()) rows.push_back(&row);
+  std::ranges::stable_sort(rows, std::greater(), &SpecialEventReward::Priority);
+  std::vector<int> items;
+  for (size_t i = 0; i < std::min(kShown, rows.size()); ++i) items.push_back(rows[i]->RewardId);
+  return items;
+}
+
+}  // namespace game

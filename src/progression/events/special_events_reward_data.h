@@ -1,0 +1,43 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/content/describe.h"
+
+namespace game {
+
+struct SpecialEventsRewardInfo {
+  std::vector<int> RewardProbList;  // a weight for each row of SpecialEventReward
+  bool IsFristReward = true;        // the list of first rewards is still handed out
+  int FristRewardCount = 0;         // how many of them were
+  DESCRIBE(RewardProbList, IsFristReward, FristRewardCount)
+};
+
+struct SpecialEventsRewardItemInfo {
+  int ItemId = 0, amound = 0;
+};
+
+// What a star of the special event pays. A player's first ones follow a fixed list; later ones are drawn by weights
+// that grow with every draw, so that the rare prize comes in the end. An owned skin is never drawn. The weights begin
+// anew with each start of the app.
+class SpecialEventsRewardData {
+ public:
+  static constexpr const char* PrefsRewardBuffer = "SpecialEventsRewardData.PrefsRewardBuffer";
+
+  void Init();
+  SpecialEventsRewardItemInfo GetSpecialEventRewardItemId();  // draws, pays and saves; item 0 when nothing is left
+  static std::vector<int> GetMaybeRewardList();               // the three items that screens show
+
+  SpecialEventsRewardInfo SERewardBuffer;
+
+ private:
+  void SaveToPrefs() const;
+  void ResetProp();
+  void RefreshProp();
+  void CheckCanGetRewardProp();
+  std::optional<SpecialEventsRewardItemInfo> TakeFirstReward();
+  std::optional<size_t> DrawRow() const;
+};
+
+}  // namespace game

@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/interface/slider.h"
+#include "engine/objects/time.h"
+#include "progression/events/runner_special_event_controller.h"
+#include "progression/progression_game.h"
+#include "runner/core/runner_manager.h"
+
+namespace game {
+namespace {
+
+using Game = ProgressionGame;
+
+constexpr const char* kOffer = "SpecialEventRunnerSavemeUIState";
+constexpr const char* kEnd = "SpecialEventRunnerEndUIState";
+
+void Crash(Game& game) {
+  Main::Instance().runnerManager->runnerStateData->CrashEnded = true;
+  ASSERT_TRUE(game.WaitFor(kOffer));
+}
+
+void StartStandingTask(Game& game, int taskId) {
+  game.StartTask(taskId);
+  Player::Run().characterPathKinematics->BossQTETime = true;
+  game.Frames(120);
+}
+
+TEST(EventEnd, TwoStarsFillTheBarAndOpenTwoRewards) {
+  Game game;
+  SpecialEventMissionMgr::Find(1001)->StarTarget = {10, 20, 30};
+  StartStandingTask(game, 1001);
+  game.Report(GoalType::CollectCoins, 40 - Game::Goals().TryToGetActiveGoalAmmount(GoalType::CollectCoins));
+  EXPECT_EQ(Player::TextOf("EventPanel/AmountText"), "还差20枚");
+  const int gold = Game::Has(2), gems = Game::Has(3), tokens = Game::Has(1);
+  game.States().runnerState->TryToEndGame(false);
+  ASSERT_EQ(Player::State(), kEnd);
+  const auto bar = [] { return Player::Find("TaskFillSlider")->Get<engine::Slider>()->Value(); };
+  game.Frames(60);
+  EXPECT_NEAR(bar(), 0.39, 0.01);
+  game.States().FireAction(GameAction::SpecialEvent_Reward, 0);
+  EXPECT_EQ(Game::Has(2), gold) << "the stars haven't dropped yet";
+  game.Frames(61);
+  EXPECT_NEAR(bar(), 0.78, 0.005);
+  game.Frames(45);
+  EXPECT_FALSE(Player::Find("SpecialEventEnd/Star3"));
+  for (int star : {2, 1, 1, 0, 2, 0}) {
+    game.States().FireAction(GameAction::SpecialEvent_Reward, star);
+    game.Frames();
+  }
+  EXPECT_EQ(Game::Has(2), gold + 300);
+  EXPECT_EQ(Game::Has(3), gems + 10);
+  EXPECT_EQ(Game::Has(1), tokens);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(EventRevive, EndsAfterFiveSecondsOrTenTaps) {
+  const struct {
+    int taps, frames;
+    const char* state;
+  } cases[] = {{0, 290, kOffer}, {0, 305, kEnd}, {9, 0, kOffer}, {10, 0, kEnd}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.taps) + " taps, frames " + std::to_string(c.frames));
+    Game game;
+    StartStandingTask(game, 1001);
+    Crash(game);
+    for (int i = 0; i < c.taps; ++i) {
+      game.States().FireAction(GameAction::StartCountDown);
+      game.Frames();
+    }
+    game.Frames(c.frames);
+    EXPECT_EQ(Player::State(), c.state);
+  }
+}
+
+TEST(EventRevive, CostsMoreEachTimeAndIsRefusedWithoutGems) {
+  Game game;
+  Main::Instance().rzItemMgr->RefreshItemCount(3, 2);
+  StartStandingTask(game, 1001);
+  Crash(game);
+  game.player.Tap("SavemeTokenBtn");
+  EXPECT_EQ(Player::State(), "Runner");
+  game.Frames(200);
+  Crash(game);
+  EXPECT_EQ(Player::TextOf("SavemeTokenBtn/Face/Price"), "2");
+  game.player.Tap("SavemeTokenBtn");
+  EXPECT_EQ(Player::State(), kOffer);
+  EXPECT_EQ(Game::Has(3), 1);
+}
+
+TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
+  Game game;
+  SpecialEventMissionMgr::Find(1002)->Type = "PickupSuperPowers";
+  StartStandingTask(game, 1002);
+  game.Report(GoalType::PickupSuperPowers, 100);
+  game.Frames(30);
+  ASSERT_TRUE(Player::Find("EventPanel/TaskFinish"));
+  EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
+  game.States().runnerState->TryToEndGame(false);
+  StartStandingTask(game, 1001);
+  Player::Run().runnerSpecialEventController->OnSuperPowerEnd();
+  EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
+}
+
+TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
+  Game game;
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  board.SEGoalsBuffer.SpecialEventRandomTypeBuffer.clear();
+  for (int round = 0; round < 2; ++round) {
+    std::set<int> drawn;
+    for (int i = 0; i < 11; ++i) drawn.insert(board.GetSpecialEventMissionByMode(false)->Id);
+    EXPECT_EQ(drawn.size(), 11u);
+    EXPECT_FALSE(drawn.contains(1001));
+  }
+  EXPECT_TRUE(SpecialEventMissionMgr::Find(1001));
+}
+
+TEST(EventBoard, BarsExpireAsTheirRowsSayAndPricesResetEachDay) {
+  Game game;  // it is noon on January 5
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  SpecialEventMian& row = *SpecialEventMianMgr::Find(2);
+  const auto bar = [&] { return *board.GetGoalStateByTaskbarId(2); };
+  row.RefreshMode = "point";
+  for (auto [minutes, expiry] : {std::pair{13 * 60, "01/05/2026 13:00:00"}, {5 * 60, "01/06/2026 05:00:00"}}) {
+    row.RefreshTime = minutes;
+    Game::Events().Reroll(2, bar().TaskId);
+    EXPECT_EQ(bar().RefreshTime, expiry);
+  }
+  EXPECT_EQ(bar().BtnRefreshCount, 2);
+
+  row.IsAutoRefresh = false;
+  const int task = bar().TaskId;
+  game.Running().MoveClock(17 * 3600);
+  game.Frames();
+  board.RefreshTaskbarList();
+  EXPECT_EQ(bar().TaskId, task);
+  EXPECT_EQ(bar().RefreshTime, "01/07/2026 05:00:00");
+  EXPECT_EQ(bar().BtnRefreshCount, 0);
+}
+
+TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
+  Game game;
+  SpecialEventsRewardData& rewards = Game::Events().rewardData;
+  rewards.SERewardBuffer.IsFristReward = false;
+  std::map<int, int> drawn;
+  for (int i = 0; i < 30; ++i) {
+    rewards.SERewardBuffer.RewardProbList = {1, 0, 0, 1};
+    ++drawn[rewards.GetSpecialEventRewardItemId().ItemId];
+  }
+  EXPECT_EQ(drawn, (std::map<int, int>{{2, 29}, {800041, 1}}));
+}
+
+}  // namespace
+}  // namespace game

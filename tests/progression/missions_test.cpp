@@ -1,0 +1,206 @@
+#include <gtest/gtest.h>
+
+#include "characters/grades/vi_vivor_mgr.h"
+#include "characters/skins/vi_vivor_skin_mgr.h"
+#include "foundation/prefs/user_prefs.h"
+#include "home/builder/builder_manager.h"
+#include "progression/missions/main_mission_unlock_runner_mgr.h"
+#include "progression/missions/rz_token_collect_mgr.h"
+#include "progression/missions/token_pickups.h"
+#include "progression/progression_game.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/core/runner_manager.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+
+namespace game {
+namespace {
+
+using Game = ProgressionGame;
+
+// As the run, the builder or the event would finish it.
+void FinishCurrentMission(Game& game) {
+  MainMissionManager& missions = Game::Missions();
+  const MainMission& mission = *MainMissionMgr::Find(missions.CurMissionId);
+  if (mission.target[0] == "UpgradeAttractions")
+    return missions.SetRunnerOutsideProgress(GoalType::UpgradeAttractions, mission.config[0]);
+  if (mission.target[0] == "SpecialEvent") {
+    missions.UpdateSpecialEventStar(mission.config[0] - 1);
+    EXPECT_EQ(missions.CurMissionId, mission.Id) << "one star too few";
+    return missions.UpdateSpecialEventStar(mission.config[0]);
+  }
+  game.StartStandingRun();
+  RunnerController& run = Player::Run();
+  const auto hero = Main::Instance().characterManager->SelectedCharacter;
+  bool none = false;
+  PickUpsController& boosts = *run.pickUpsController;
+  bool& condition = mission.condition == "Magnet"       ? boosts.MagnetInProgress
+                    : mission.condition == "Shield"     ? boosts.ShieldInProgress
+                    : mission.condition == "DoubleCoin" ? boosts.DoubleCoinsOn
+                    : mission.condition == "Aerobat"    ? run.characterPathKinematics->IsKiting
+                                                        : none;
+  const GoalType goal = missions.mainMissionGoalsState.GoalTypes.at(0);
+  const std::string token = goal == GoalType::Token ? mission.target[1] : "";
+  if (&condition != &none) {
+    game.Report(goal, mission.config[0]);
+    EXPECT_EQ(Game::RunCount(), 0) << "without its condition";
+  }
+  condition = true;
+  Game::Goals().TryToUpdateGoal(goal, mission.config[0], token);
+  condition = false;
+  game.Frames();
+  EXPECT_EQ(Main::Instance().characterManager->SelectedCharacter, hero) << "the running hero stays";
+  game.EndRunAndGoHome();
+}
+
+TEST(MainMissions, TheWholeStoryIsFinishedAndClaimedAndEachChapterPaysOnce) {
+  Game game;
+  std::map<int, int> expected;
+  for (int item : {1, 2, 3}) expected[item] = Game::Has(item);
+  for (const MissionChapter& chapter : MissionChapterMgr::List()) {
+    for (int id : chapter.missionGroup) {
+      SCOPED_TRACE(id);
+      ASSERT_EQ(Game::Missions().CurMissionId, id);
+      FinishCurrentMission(game);
+      ASSERT_EQ(Game::Missions().IsHaveReward(), 1);
+      const MainMission& mission = *Game::Missions().ClaimReward();
+      const ItemPairs* gift = MainMissionManager::GiftOf(mission);
+      for (const ItemPair& reward : gift ? *gift : ItemPairs{{mission.item, mission.num}})
+        expected[reward[0]] += reward[1];
+      EXPECT_FALSE(Game::Missions().ClaimReward());
+    }
+    const ItemPair& reward = chapter.rewardNum[0];
+    expected[reward[0]] += reward[1];
+    if (reward[0] > 3) {
+      EXPECT_EQ(Main::Instance().viVivorMgr->Skin->GetCurWearingSkin(), reward[0]);
+    }
+  }
+  for (auto [item, count] : expected) EXPECT_EQ(Game::Has(item), count) << item;
+  game.LeaveHub();
+  EXPECT_FALSE(Player::Find("MissionPanel"));
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(MainMissions, TheLastOneStaysFinishedThroughAnotherRun) {
+  Game game;
+  game.FinishMissions(39);
+  FinishCurrentMission(game);
+  game.StartStandingRun();
+  game.Frames(130);
+  EXPECT_TRUE(Player::Find("MissionPanel/MissionFinish"));
+  game.EndRunAndGoHome();
+  EXPECT_EQ(Game::Missions().GetMissionInfo(40)->curNum, 3);
+  EXPECT_EQ(Game::Missions().IsHaveReward(), 1);
+}
+
+TEST(MainMissions, ClaimsCatchUpOverChaptersAndThenOpenTheTokens) {
+  Game game;
+  MainMissionManager& missions = Game::Missions();
+  EXPECT_FALSE(MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds::World1, UnlockRunnerType::Boss));
+  EXPECT_TRUE(MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds::World2, UnlockRunnerType::Boss));
+  for (int i = 0; i < 9; ++i) missions.DebugSaveRunnerProgress();
+  EXPECT_TRUE(MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds::World1, UnlockRunnerType::Boss));
+  for (int id = 1; id <= 9; ++id) {
+    EXPECT_EQ(missions.IsHaveReward(), 10 - id);
+    EXPECT_EQ(missions.mainMissionGoalsState.TokenId.value_or(""), id <= 8 ? "" : "Patch") << id;
+    EXPECT_EQ(missions.GetMissionInfo(id)->missionType, ChapterMissionType::Finish);
+    EXPECT_EQ(missions.ClaimReward()->Id, id);
+    missions.RefreshCurChapterMission();
+    EXPECT_EQ(missions.GetMissionInfo(id)->missionType, ChapterMissionType::Reward);
+    EXPECT_EQ(missions.GetMissionInfo(10)->missionType, ChapterMissionType::Doing);
+  }
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(MainMissions, ABuilderMissionTakesTheScoreThatThereIs) {
+  Game game;
+  for (int repair = 0; repair < 3; ++repair) Main::Instance().builderManager->BuilderLogic->UpgradeLevel(0, repair);
+  game.FinishMissions(2);
+  Game::Missions().DebugSaveRunnerProgress();
+  EXPECT_EQ(Game::Missions().CurMissionId, 5);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(5)->curNum, 0);
+}
+
+TEST(MainMissions, NothingCountsEarlyInTheGuideOrInAnEventRun) {
+  Game game;
+  game.StartStandingRun();
+  for (auto [step, count] : {std::pair{3, 0}, {4, 5}}) {
+    Game::Record().finishGuideStep = step;
+    game.Report(GoalType::CollectCoins, 5);
+    EXPECT_EQ(Game::RunCount(), count);
+  }
+  Game::Record().finishGuideStep = 20;
+  game.EndRunAndGoHome();
+  game.StartTask(1001);
+  game.Report(GoalType::CollectCoins, 29);
+  EXPECT_EQ(Game::RunCount(), 0);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(1)->curNum, 5);
+}
+
+TEST(MainMissions, ALongFrameCountsItsDistanceOnce) {
+  Game game;
+  game.FinishMissions(7);
+  game.LeaveHub();
+  game.Frames(100);
+  const float speed = Player::Run().characterPathKinematics->CurrentSpeed;
+  const int before = Game::RunCount();
+  game.Running().Frame(0.3);
+  game.Frames(42);
+  EXPECT_NEAR(Game::RunCount() - before, speed, speed * 0.25f);
+}
+
+TEST(MainMissions, TokensLieOnTheTrackAndArePaidAtTheEnd) {
+  Game game;
+  game.FinishMissions(9);
+  const int gold = Game::Has(2);
+  game.LeaveHub();
+  Player::Run().characterPathKinematics->GodMode = true;
+  for (int i = 0; i < 90 * 60 && Game::RunCount() < 2 && Player::State() == "Runner"; ++i) {
+    LetBotPlay(true);
+    game.Frames();
+  }
+  ASSERT_EQ(Game::RunCount(), 2);
+  const int coins = Main::Instance().runnerManager->GetEndlessOutputGold();
+  game.EndRunAndGoHome();
+  EXPECT_EQ(Game::Has(2), gold + coins + 20);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(10)->curNum, 2);
+}
+
+TEST(MissionTokens, SlotsFollowTheQueue) {
+  Game game;
+  RZTokenCollectMgr& tokens = *Main::Instance().RZTokenCollectManager;
+  tokens.SetMainFeatureQueue("MDM");
+  tokens.SetMainMissionTokenMesh("Patch");
+  tokens.SetDailyMissionTokenMesh("Spool");
+  tokens.MainMissionEnable = true;
+  for (bool shown : {true, false, true, true}) EXPECT_EQ(tokens.GetCurrentMissionTokenMesh() != nullptr, shown);
+}
+
+TEST(StoredProgress, ADamagedRecordGivesALineAndANewOne) {
+  Game game;
+  game.FinishMissions(3);
+  const std::string sound = UserPrefs::GetString(MainMissionManager::MainMissionData);
+  const auto with = [&](const std::string& member, const std::string& instead) {
+    return std::string(sound).replace(sound.find(member), member.size(), instead);
+  };
+  for (const std::string& text : {std::string("{\"ChapterId\""), std::string("[]"), std::string("{}"),
+                                  with("\"CurMissionRewardIndex\":3", "\"CurMissionRewardIndex\":7"),
+                                  with("\"GoalTypes\":[23]", "\"GoalTypes\":[99]")}) {
+    SCOPED_TRACE(text);
+    UserPrefs::SetString(MainMissionManager::MainMissionData, text);
+    Game::Missions().Init();
+    EXPECT_NE(game.Errors().find("MainMissionData"), std::string::npos);
+    EXPECT_EQ(Game::Missions().CurMissionId, 1);
+    Game::Missions().Init();
+    EXPECT_EQ(game.Errors(), "");
+  }
+  for (const char* text : {"no record", R"({"GoalsDatas":[{"TaskbarId":1,"RefreshTime":"soon"}]})"}) {
+    UserPrefs::SetString(SpecialEventsGoalsData::PrefsActiveGoals, text);
+    Game::Events().Init();
+    EXPECT_NE(game.Errors().find("ActiveGoals"), std::string::npos);
+    EXPECT_EQ(Game::Events().goalsData.GetGoalStateList().at(0).TaskId, 1001);
+  }
+}
+
+}  // namespace
+}  // namespace game
