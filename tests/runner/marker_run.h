@@ -64,6 +64,8 @@ class MarkerRun : public TestData {
     main.cameraFollowPlayer = engine::NewObject("Camera").Add<CameraFollowPlayer>();
     EnterGame();
     managers_->chances.InitRunConfiguration();
+    // No boss comes up: a fight needs a ship, a display and a hero who ends it.
+    managers_->chances.RunConfig()->bossConfiguration.BossUnlockTimes = std::numeric_limits<int>::max();
     managers_->runs.Init();
     managers_->kind.CurrentRunnerType = RunnerType::Endless;
     Record().isPassBaseRunnerTutorial = 1;
