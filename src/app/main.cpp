@@ -244,7 +244,6 @@ void Main::InitObjects() {
   worldsManager->Init();
   cameraFollowPlayer->Init();
   cameraFollowPlayer->setCameraState(false);
-  gadgetsManager->Init();
   uiManager->Init();
   feverManager->Init();
   RZTokenCollectManager->InitTokenData();

@@ -1,19 +1,18 @@
 #include "shell/default_grid_configuration.h"
 
-#include "engine/objects/world.h"
-
 namespace game {
 
 CLASS(DefaultGridConfiguration);
 
 void DefaultGridConfiguration::Describe(engine::Fields& f) {
   Asset::Describe(f);
+  f("BoxesManagerConfig", boxesManagerConfig);
   f("RewardedVideoConfig", rewardedVideoConfig)("BuilderUpgradeConfig", builderUpgradeConfig);
   f("RandomRewardVideoConfig", randomRewardVideoConfig)("SkinPurchaseConfig", skinPurchaseConfig);
 }
 
 void DefaultGridConfiguration::Init() {
-  engine::Unbuilt("the default configuration of boxes");
+  boxesManagerConfig.Init();
   builderUpgradeConfig.Init();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/backend/boxes_config.h"
 #include "data/backend/builder_upgrade_config.h"
 #include "data/backend/reward_video_config.h"
 #include "data/backend/skin_purchase_config.h"
@@ -12,6 +13,7 @@ class DefaultGridConfiguration : public engine::Asset {
   void Describe(engine::Fields&) override;
   void Init();  // their look-ups, on the third frame
 
+  RZBoxesManagerConfig boxesManagerConfig;
   RewardedVideoConfig rewardedVideoConfig;
   BuilderUpgradeConfig builderUpgradeConfig;
   RandomRewardVideoConfig randomRewardVideoConfig;

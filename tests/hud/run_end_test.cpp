@@ -12,6 +12,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/hero_run.h"
 #include "runner/hud/main_mission_save_me_state.h"
+#include "shell/default_grid_configuration.h"
 
 namespace game {
 namespace {
@@ -60,7 +61,7 @@ TEST(GiveUp, MutesTheMusicAndResumesOrEndsTheRun) {
 
 struct Result : HeroRun {
   Result(int raccoons, int perBox, int inBar, int held) {
-    Boxes().raccoonsPerBox = perBox;
+    Main::Instance().defaultGridConfiguration->boxesManagerConfig.BoxesParametersConfig.RaccoonsPerBox = perBox;
     Boxes().SetRaccoonsHit(inBar);
     Boxes().AddRaccoonBox(held, "beat");
     Data().RaccoonsHit = raccoons;
@@ -131,7 +132,7 @@ TEST(Result, TurnsRaccoonsIntoBoxes) {
     SCOPED_TRACE(&c - cases);
     Result game(c.raccoons, c.perBox, c.inBar, c.held);
     game.Frames(360);
-    EXPECT_EQ(game.Boxes().GetBoxAmountByType(RZBoxType::RaccoonBox), c.boxes);
+    EXPECT_EQ(game.Boxes().GetBoxAmountByType(BoxType::Raccoon), c.boxes);
     EXPECT_EQ(game.Boxes().CurRaccoonsHit, c.left);
     EXPECT_EQ(game.Errors().empty(), c.perBox > 0);
   }

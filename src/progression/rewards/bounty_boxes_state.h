@@ -1,18 +1,29 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "progression/rewards/boxes_manager.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The reward boxes and their timers.
+class BountyBoxesUIController;
+
+// The boxes screen, over the hub: the raccoon boxes that the player holds, and the three offers. Every way of opening
+// one leads to BoxesRewardState.
 class BountyBoxesState : public BaseGameState {
  public:
   explicit BountyBoxesState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BountyBoxes) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the boxes screen");
-  }
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnUnload() override { DrawHub(true); }
+  void OnActionWatchVideoPremiumBox();  // no button leads here
+
+ private:
+  BountyBoxesUIController& Screen() const;
+  void DrawHub(bool draw);
+  void Buy(BoxType type);
+  void Open(const std::optional<OpenBoxData>& box);
+  void GoHome();
+  void GoToShop();
 };
 
 }  // namespace game

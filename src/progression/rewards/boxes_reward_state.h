@@ -1,18 +1,62 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "data/backend/boxes_config.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/offseted_ui_controller.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// Opens a reward box.
+class BoxesRewardController;
+class GameActionButton;
+
+// Shows a box's rewards, one for each tap.
+class BoxesRewardUIController : public OffsetedUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+  void Init(RZRewardBoxsConfig::Rewards rewards);  // at least one
+  void PlaySeqReward();                            // the present one rises from the box
+  void PlayNextReward();
+  bool CheckIsRewardFinish() const { return CurRewardIndex + 1 >= rewardList.size(); }
+  bool IsFinishPlaying() const { return m_IsFinishPlaying; }
+
+ private:
+  void PopFinishAnimationReward(sequencing::PloverSequence&);
+  void SetPlaying(bool playing);
+
+  engine::Ref<GameActionButton> NextButton, CloseButton;
+  engine::Ref<sequencing::PloverSequence> SeqReward;  // it must end, or the buttons never come
+  engine::Ref<engine::Image> RewarIcon;
+  engine::Ref<engine::Text> RewarAmount;
+  engine::Ref<engine::SceneObject> RewardTrans, RewarIconEffect;
+  AudioEventObject BoxShakeClip, BoxRewardSeqClip;
+
+  RZRewardBoxsConfig::Rewards rewardList;
+  size_t CurRewardIndex = 0;
+  bool m_IsFinishPlaying = true;  // the box opens or a reward rises: no action counts
+};
+
+// Opens a reward box, over the boxes screen; its data is an OpenBoxData. The rewards are credited and saved before
+// anything is shown, so leaving early loses nothing.
 class BoxesRewardState : public BaseGameState {
  public:
   explicit BoxesRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BoxesReward) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("opening boxes");
-  }
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnUnload() override { isOpen_ = false; }
+
+ private:
+  BoxesRewardUIController& Screen() const { return static_cast<BoxesRewardUIController&>(*uiController); }
+  BoxesRewardController& Scene() const;
+  void Next();
+
+  bool isOpen_ = false;
 };
 
 }  // namespace game

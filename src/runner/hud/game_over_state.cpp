@@ -36,7 +36,7 @@ RaccoonHarvest HarvestOf(const RunnerStateData& run) {
   RaccoonHarvest harvest{.count = run.RaccoonsHitCollectedAndCredited(),
                          .perBox = boxes.RaccoonsPerBox(),
                          .previousBalance = boxes.CurRaccoonsHit,
-                         .previousBoxes = boxes.GetBoxAmountByType(RZBoxType::RaccoonBox)};
+                         .previousBoxes = boxes.GetBoxAmountByType(BoxType::Raccoon)};
   if (root.viVivorGuideMgr->IsGameOverBoxGuide()) harvest.perBox = harvest.count = std::max(harvest.count, 1);
   return harvest;
 }

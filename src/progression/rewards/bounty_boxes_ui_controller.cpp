@@ -1,0 +1,144 @@
+#include "progression/rewards/bounty_boxes_ui_controller.h"
+
+#include "data/save/net_mgr.h"
+#include "engine/drawing/material.h"
+#include "engine/interface/image.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "foundation/util/seeded_random.h"
+#include "progression/rewards/box_scenes.h"
+#include "publisher/sdk_center_manager.h"
+#include "sequencing/bound_members.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+CLASS(BountyBoxesUIController).MustBind();
+CLASS(PremiumBoxAnimIcon).MustBind();
+BIND_MEMBERS(PremiumBoxAnimIcon).Call<&PremiumBoxAnimIcon::ChangeImg>("ChangeImg");
+
+namespace {
+BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
+std::string ClockText(engine::TimeSpan span) { return engine::FormatValue(span, R"(hh\:mm\:ss)"); }
+}  // namespace
+
+void BountyBoxesUIController::Describe(engine::Fields& f) {
+  OffsetedUIController::Describe(f);
+  f("ButtonClose", ButtonClose)("ShopBtn", ShopBtn)("FreeBtn", FreeBtn)("RaccoonBtn", RaccoonBtn);
+  f("PremiumBtn", PremiumBtn)("OpenBtn", OpenBtn)("WatchBtn", WatchBtn)("FinishBtn", FinishBtn);
+  f("RewardBtn", RewardBtn)("GetRewardBtn", GetRewardBtn)("NotBox", NotBox)("Opening", Opening);
+  f("OpenFinish", OpenFinish)("BottomPanel", BottomPanel)("GuideFreeOpen", GuideFreeOpen);
+  f("GuideTimeDesc", GuideTimeDesc)("TimeDesc", TimeDesc)("FreeRedPos", FreeRedPos)("TimeText", TimeText);
+  f("FillText", FillText)("RaccoonPriceText", RaccoonPriceText)("PremiumPriceText", PremiumPriceText);
+  f("OpenPriceText", OpenPriceText).Optional("PremiumCDText", PremiumCDText)("SpriteFill", SpriteFill);
+  f("RaccoonBoxList", RaccoonBoxList)("GrayMat", GrayMat);
+}
+
+void BountyBoxesUIController::OnAwake() {
+  OffsetedUIController::OnAwake();
+  FCGameStateManager& states = *gameStateManager;
+  ButtonClose->RegisterClick(states, GameAction::Close);
+  ShopBtn->RegisterClick(states, GameAction::Shop);
+  OpenBtn->RegisterClick(states, GameAction::OpenRaccoonBox);
+  WatchBtn->RegisterClick(states, GameAction::WatchVideo);
+  FinishBtn->RegisterClick(states, GameAction::OpenBox);
+  RewardBtn->RegisterClick(states, GameAction::Reward);
+  GetRewardBtn->RegisterClick(states, GameAction::Reward);
+  FreeBtn->RegisterClick(states, GameAction::Buy, BoxType::Free);
+  RaccoonBtn->RegisterClick(states, GameAction::Buy, BoxType::Raccoon);
+  PremiumBtn->RegisterClick(states, GameAction::Buy, BoxType::Premium);
+  if (!Boxes().IsFirstOpenRaccoonBox) return;
+  // Until his first box is open there is nothing to buy.
+  BottomPanel->SetActive(false);
+  FinishBtn->Node().SetActive(false);
+  GuideFreeOpen->SetActive(true);
+  TimeDesc->SetParent(GuideFreeOpen.Get(), false);
+  TimeDesc->SetLocalPosition(engine::Vec3(0));
+}
+
+void BountyBoxesUIController::Init(BountyBoxesController& scene) {
+  scene_ = scene;
+  RaccoonPriceText->SetText(std::to_string(Boxes().RaccoonBoxPrice()));
+  PremiumPriceText->SetText(std::to_string(Boxes().PremiumBoxPrice()));
+  RefreshPageInfo();
+  RefreshFreeBtn();
+}
+
+void BountyBoxesUIController::RefreshPageInfo() {
+  const BoxesManager& boxes = Boxes();
+  const int held = boxes.GetBoxAmountByType(BoxType::Raccoon);
+  for (auto* view :
+       {OpenFinish.Get(), Opening.Get(), NotBox.Get(), GuideTimeDesc.Get(), &RewardBtn->Node(), &GetRewardBtn->Node()})
+    view->SetActive(false);
+  IsBoxOpening = false;
+  scene_->SetShowOpeningBox(held > 0);
+  for (size_t i = 0; i < RaccoonBoxList.size(); ++i) RaccoonBoxList[i]->SetActive(int(i) < held - 1);
+  SetImageGray(*RaccoonBtn, !boxes.CanBuyRaccoonBox());
+
+  const bool startsOver = std::exchange(NetMgr::Instance().m_body->isFirstOpenBox, false);
+  if (boxes.IsRaccoonBoxOpening && !startsOver) return ShowCrackingOrReady();
+  scene_->PlayBoxAnimation(BoxAnimationState::boxLockedIdle);
+  (held > 0 ? Opening : NotBox)->SetActive(true);
+  FillText->SetText(engine::Format("{0}/{1}", boxes.CurRaccoonsHit, boxes.RaccoonsPerBox()));
+  SpriteFill->SetValue(float(boxes.CurRaccoonsHit) / float(std::max(boxes.RaccoonsPerBox(), 1)));
+}
+
+void BountyBoxesUIController::ShowCrackingOrReady() {
+  const bool isReady = Boxes().IsRaccoonBoxReady(), isFirst = Boxes().IsFirstOpenRaccoonBox;
+  IsBoxOpening = !isReady;
+  OpenFinish->SetActive(!isReady);
+  RewardBtn->Node().SetActive(isReady);
+  GetRewardBtn->Node().SetActive(isReady || isFirst);
+  GuideTimeDesc->SetActive(isReady && isFirst);
+  scene_->PlayBoxAnimation(isReady ? BoxAnimationState::boxUnopenedIdle : BoxAnimationState::boxUnlock);
+}
+
+void BountyBoxesUIController::OnLateUpdate() {
+  OffsetedUIController::OnLateUpdate();
+  const BoxesManager& boxes = Boxes();
+  if (IsBoxOpening) boxes.IsRaccoonBoxReady() ? RefreshPageInfo() : RefreshTimer();
+  if (PremiumCDText && boxes.IsPremiumBoxOpening && boxes.GetPremiumBoxOpenNeedTime().ticks > 0)
+    PremiumCDText->SetText(ClockText(boxes.GetPremiumBoxOpenNeedTime()));
+  RefreshFreeBtn();
+}
+
+void BountyBoxesUIController::RefreshTimer() {
+  const BoxesManager& boxes = Boxes();
+  TimeText->SetText(ClockText(boxes.GetRaccoonBoxOpenNeedTime()));
+  WatchBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache() &&
+                             boxes.IsCanVideoFinishRaccoonBox() && !boxes.IsFirstOpenRaccoonBox);
+  OpenPriceText->SetText(std::to_string(boxes.GetOpenNowPrice()));
+  SetImageGray(*FinishBtn, !boxes.CanPayOpenNow());
+}
+
+void BountyBoxesUIController::RefreshFreeBtn() {
+  const bool waits = Boxes().CheckIsCanGetFreeBox();
+  FreeRedPos->SetActive(waits);
+  SetImageGray(*FreeBtn, !waits);
+}
+
+void BountyBoxesUIController::SetImageGray(const GameActionButton& button, bool gray) const {
+  if (auto* image = button.Get<engine::Image>()) image->SetMaterial(gray ? GrayMat : nullptr);
+}
+
+// --- the premium box's pictures ---
+
+void PremiumBoxAnimIcon::Describe(engine::Fields& f) {
+  Component::Describe(f);
+  f("Images", Images)("curImg", curImg);
+}
+
+void PremiumBoxAnimIcon::ChangeImg() {
+  if (pool_.empty()) pool_ = Images;
+  if (pool_.empty()) return;
+  const auto drawn = pool_.begin() + SeededRandom().Next(int(pool_.size()));
+  curImg->SetSprite(*drawn);
+  pool_.erase(drawn);
+}
+
+}  // namespace game

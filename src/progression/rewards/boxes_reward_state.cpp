@@ -1,0 +1,117 @@
+#include "progression/rewards/boxes_reward_state.h"
+
+#include "data/items/rz_item_mgr.h"
+#include "engine/drawing/camera.h"
+#include "engine/interface/image.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "progression/rewards/box_scenes.h"
+#include "publisher/rz_ad_mgr.h"
+#include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/layout/ui_manager.h"
+#include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
+#include "shell/states/state_data_type.h"
+
+namespace game {
+
+CLASS(BoxesRewardUIController).MustBind();
+STATE_DATA(BoxesReward, OpenBoxData);
+
+BoxesRewardController& BoxesRewardState::Scene() const { return static_cast<BoxesRewardController&>(*sceneController); }
+
+// Without the usual entry, which might put an interstitial between the player and his box.
+void BoxesRewardState::OnEnter(BaseGameState*, const Value& data) {
+  Main& root = Main::Instance();
+  RZADMgr::Instance().HideBanner();
+  root.uiManager->SetMainCamera(Scene().StateCamera.Get(), Scene().StateCameraDepth());
+  if (std::exchange(isOpen_, true)) return;  // a popup over it has closed
+  const auto* given = data.As<OpenBoxData>();
+  const OpenBoxData box = given ? *given : OpenBoxData();
+  auto rewards = root.boxesManager->Open(box);
+  if (rewards.empty()) return void(ChangeState(nullptr));
+  Screen().Init(std::move(rewards));
+  Scene().InitBox(box.BoxType, {&Screen(), &BoxesRewardUIController::PlaySeqReward});
+}
+
+void BoxesRewardState::OnAction(GameAction action, const Value& data) {
+  if (Screen().IsFinishPlaying()) return;
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      return void(ChangeState(nullptr));
+    case GameAction::NextItem:
+      return Next();
+    default:
+      BaseGameState::OnAction(action, data);
+  }
+}
+
+void BoxesRewardState::Next() {
+  if (!Screen().CheckIsRewardFinish()) {
+    Scene().PlayNextReward();
+    return Screen().PlayNextReward();
+  }
+  ChangeState(nullptr);
+  Main& root = Main::Instance();
+  if (!std::exchange(root.boxesManager->IsFirstOpenRaccoonBox, false)) return;
+  root.ShowUIType(ShowUIType::main);  // after his first box the guide goes on in the hub
+  ChangeState(GameStates::Home);
+}
+
+// --- the screen ---
+
+void BoxesRewardUIController::Describe(engine::Fields& f) {
+  OffsetedUIController::Describe(f);
+  f("NextButton", NextButton)("CloseButton", CloseButton)("SeqReward", SeqReward)("RewarIcon", RewarIcon);
+  f("RewarAmount", RewarAmount)("RewardTrans", RewardTrans)("RewarIconEffect", RewarIconEffect);
+  f("BoxShakeClip", BoxShakeClip)("BoxRewardSeqClip", BoxRewardSeqClip);
+}
+
+void BoxesRewardUIController::OnAwake() {
+  OffsetedUIController::OnAwake();
+  NextButton->RegisterClick(*gameStateManager, GameAction::NextItem);
+  CloseButton->RegisterClick(*gameStateManager, GameAction::Close);
+  SeqReward->e_OnEndDelegate.Add(this, &BoxesRewardUIController::PopFinishAnimationReward);
+  RewardTrans->SetActive(false);
+  SetPlaying(true);
+}
+
+void BoxesRewardUIController::Init(RZRewardBoxsConfig::Rewards rewards) {
+  rewardList = std::move(rewards);
+  BoxShakeClip.Play();
+}
+
+void BoxesRewardUIController::PlayNextReward() {
+  if (CheckIsRewardFinish()) return;
+  ++CurRewardIndex;
+  PlaySeqReward();
+}
+
+void BoxesRewardUIController::PlaySeqReward() {
+  constexpr float kSkinScale = 1.3f;  // a whole figure needs more room than a coin
+  const RZBoxsRewardItem& reward = rewardList.at(CurRewardIndex);
+  const ItemType type = RZItemMgr::GetCurrencyByRewardType(reward.Type);
+  const bool isSkin = type == ItemType::Clothes;
+  RewarIcon->SetSprite(isSkin ? RZItemMgr::GetItemIconBoxesReward(reward.ItemId())
+                              : RZItemMgr::GetItemIconLargeById(int(type)));
+  RewarIcon->Node().SetLocalScale(engine::Vec3(isSkin ? kSkinScale : 1));
+  RewarAmount->SetText(engine::Format("+{0}", reward.Amount));
+  RewardTrans->SetLocalScale(engine::Vec3(0));
+  RewardTrans->SetActive(true);
+  SeqReward->Play(true, false);
+  BoxRewardSeqClip.Play();
+  SetPlaying(true);
+}
+
+void BoxesRewardUIController::PopFinishAnimationReward(sequencing::PloverSequence&) { SetPlaying(false); }
+
+void BoxesRewardUIController::SetPlaying(bool playing) {
+  m_IsFinishPlaying = playing;
+  for (auto* node : {RewarIconEffect.Get(), &NextButton->Node(), &CloseButton->Node()}) node->SetActive(!playing);
+}
+
+}  // namespace game
