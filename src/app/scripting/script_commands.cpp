@@ -17,6 +17,7 @@
 #include "progression/missions/runner_task_data_manager.h"
 #include "publisher/sdk/rz_sdk.h"
 #include "runner/core/runner_controller.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -106,6 +107,12 @@ void ReportGoal(Script& script, Args args) {
   script.Step();
 }
 
+void GiveBoost(Script&, Args args) {
+  const auto boost = engine::EnumValue<BoostType>(args[0]);
+  if (!boost) throw std::invalid_argument("there is no boost " + args[0]);
+  Player::Run().pickUpsController->PickupBoost(*boost);
+}
+
 void SetRecord(Script&, Args args) {
   LoginBody* record = NetMgr::Instance().m_body.get();
   if (!record) throw std::runtime_error("nobody is logged in yet");
@@ -169,6 +176,7 @@ const Command kCommands[] = {
     {"debug on", [](Script&, Args) { Main::Instance().FlushDebugStatus(true); }},
     {"finish missions [COUNT]", FinishMissions},
     {"goal TYPE AMOUNT [TOKEN]", ReportGoal},
+    {"boost NAME", GiveBoost},
     {"give item ID COUNT", GiveItem},
     {"set record FIELD JSON...", SetRecord},
     {"set prefs KEY TEXT...", SetPrefs},
