@@ -1,18 +1,20 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// The hero's gear: grade, weapon, fashion.
-class ViVivorState : public BaseGameState {
- public:
-  explicit ViVivorState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Rerur) {}
+class VorodUIController;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the ninja screen");
-  }
+// The ninja screen: the hero with his gear, his weapons and his fashion. It opens on the fashion tab unless its data
+// is another VorodTab. The hub of this edition doesn't lead here.
+class ViVivorState : public PopupState<VorodUIController> {
+ public:
+  explicit ViVivorState(FCGameStateManager& manager) : PopupState(manager, GameStates::Rerur) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnUpdate() override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override;
 };
 
 }  // namespace game

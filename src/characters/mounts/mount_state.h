@@ -1,18 +1,19 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// The hero's mounts.
-class MountState : public BaseGameState {
- public:
-  explicit MountState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Mount) {}
+class MountUIController;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the mounts");
-  }
+// The mounts, behind a tab of the tab bar. Buy and WatchVideo take the mount's row of the items.
+class MountState : public PopupState<MountUIController> {
+ public:
+  explicit MountState(FCGameStateManager& manager) : PopupState(manager, GameStates::Mount) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnUpdate() override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override;
 };
 
 }  // namespace game

@@ -10,11 +10,13 @@
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
+#include "runner/character/character_figure.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/game_time.h"
+#include "runner/effects/performance_manager.h"
 #include "shell/main.h"
 #include "shell/states/scene_controller.h"
 
@@ -125,6 +127,7 @@ void SkinSceneState::GoHome() {
 void SkinSceneState::ReSetSelectSkin() {
   Characters().SelectCharacter(CurCharacterId, true);
   PlayOrCloseSkinEnterEffect(CurCharacterId, false);
+  Characters().SelectedCharacter->characterController->EnableShadow(Main::Instance().performanceManager->DeviceQuality);
 }
 
 void SkinSceneState::SelectSkin(const skin_config& skin) {
@@ -138,6 +141,9 @@ void SkinSceneState::SelectSkin(const skin_config& skin) {
 void SkinSceneState::PlayEntrance(const std::string& characterId) {
   CharacterInstance& hero = *Characters().SelectedCharacter;
   hero.characterController->SetCharacterActive(true);
+  // His own shadows would fall beside the spool, which has one painted on.
+  hero.characterController->DisableShadow();
+  hero.characterController->figure->SetRoundShadow(0, 0);
   hero.mainCharacterAnimationController->SetAnimationAction(CharacterAction::SkinEnter);
   PlayOrCloseSkinEnterEffect(characterId, true);
   Main::Instance().ShowUIType(ShowUIType::skin);

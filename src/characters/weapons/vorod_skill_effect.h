@@ -1,19 +1,27 @@
 #pragma once
-#include <vector>
-
 #include "data/enums.h"
-#include "engine/objects/world.h"
+#include "engine/objects/component.h"
+
+namespace engine {
+class ParticleSystem;
+}  // namespace engine
 
 namespace game {
 
-// The glitter on the hero when a skill begins to act.
+// The glitter on the hero when a skill begins to act. Every hero carries one.
 class VorodSkillEffect : public engine::Component {
  public:
-  static VorodSkillEffect* Instance() {
-    engine::Unbuilt("the effects of skills");
-    return nullptr;
-  }
-  void PlaySkillEffect(const std::vector<SkillType>&) {}
+  static VorodSkillEffect* Instance();  // that of the selected hero; null without one
+
+  void Describe(engine::Fields&) override;
+  void PlaySkillEffect(const std::vector<SkillType>& skills);  // one after the other
+  void Play(SkillType skill);                                  // some skills have none
+  void HideCharacterEffect();
+
+ private:
+  engine::Routine PlayInTurn(std::vector<SkillType> skills);
+
+  engine::Ref<engine::ParticleSystem> effect_AddHp, effect_AddATK, effect_Heal, effect_Score, effect_Gold;
 };
 
 }  // namespace game

@@ -1,19 +1,18 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// A weapon up close.
-class VorodWeaponPreviewState : public BaseGameState {
- public:
-  explicit VorodWeaponPreviewState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::VorodWeaponPreview) {}
+class VorodWeaponPreviewUIController;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the preview of a weapon");
-  }
+// A weapon up close, opened from the weapon tab. Its data is the weapon's id.
+class VorodWeaponPreviewState : public PopupState<VorodWeaponPreviewUIController> {
+ public:
+  explicit VorodWeaponPreviewState(FCGameStateManager& manager) : PopupState(manager, GameStates::VorodWeaponPreview) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
 };
 
 }  // namespace game

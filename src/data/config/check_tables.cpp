@@ -112,6 +112,17 @@ class TableCheck {
     }
   }
 
+  static bool IsGiven(int skinId) {
+    for (const RoleInitial& start : RoleInitialMgr::List())
+      if (start.itemId == skinId) return true;
+    for (const MissionChapter& chapter : MissionChapterMgr::List())
+      for (const ItemPair& reward : chapter.rewardNum)
+        if (!reward.empty() && reward[0] == skinId) return true;
+    for (const SpecialEventReward& reward : SpecialEventRewardMgr::List())
+      if (reward.RewardId == skinId) return true;
+    return false;
+  }
+
   void Skins() {
     for (const skin_config& skin : skin_configMgr::List()) {
       if (skin.Id != skin.itemId) Fault("skin_config", skin.Id, "itemId must be the same number");
@@ -123,6 +134,8 @@ class TableCheck {
       if (!suit || std::find(suit->skins.begin(), suit->skins.end(), skin.Id) == suit->skins.end()) {
         Fault("skin_config", skin.Id, "its suit doesn't list it");
       }
+      if (IsShipped() && skin.priceNum <= 0 && !IsGiven(skin.Id))
+        Fault("skin_config", skin.Id, "needs a price, unless a chapter or the special event gives it");
     }
     const RoleInitial* first = RoleInitialMgr::Find(4);
     if (!first || !skin_configMgr::Find(first->itemId)) Fault("RoleInitial", 4, "must name the first skin");

@@ -10,4 +10,10 @@ const GameLevelInfo* GameLevelManager::GetLevelInfo(int levelId) const {
   return nullptr;
 }
 
+const GameLevelInfo* GameLevelManager::GetCurGameLevelData() const {
+  for (const GameLevelInfo& level : NetMgr::Instance().m_body->gameLevelInfo)
+    if (level.missionState == 0) return &level;
+  return nullptr;
+}
+
 }  // namespace game

@@ -13,6 +13,7 @@ class GameLevelManager : public engine::Object {
   void AddDefaultStar() {}
   void PassLevel(int /*levelId*/) { engine::Unbuilt("levels"); }
   const GameLevelInfo* GetLevelInfo(int levelId) const;  // as it is stored; null before it was opened
+  const GameLevelInfo* GetCurGameLevelData() const;      // the first without stars; null when there is none
   bool IsFirstEnter(const GameLevelInfo&) const { return false; }
 
   const GameLevelData* currData = nullptr;  // the level that is played

@@ -1,6 +1,7 @@
 #include "runner/hud/runner_ui_controller.h"
 
 #include "characters/items/player_attribute_manager.h"
+#include "characters/mounts/mount_skill_manager.h"
 #include "data/config/text_tables.h"
 #include "data/save/net_mgr.h"
 #include "engine/clips/state_player.h"
@@ -100,7 +101,7 @@ void RunnerUIController::Describe(engine::Fields& f) {
   f("ComboSetter", comboSetter)("BossFightQTESlice", BossFightQTESlice);
   f("BossFightQTEClickSlider", BossFightQTEClickSlider)("CoinsUIPoolController", CoinsUIPoolController);
   f("SliceOBJ", SliceOBJ)("QteSliceTutorialObject", QteSliceTutorialObject)("CheckDistance", CheckDistance);
-  f("RewardRaccoon", RewardRaccoon)("RewardCoin", RewardCoin);
+  f("RewardRaccoon", RewardRaccoon)("RewardCoin", RewardCoin)("MountSkillManager", mountSkillManager);
   f("FXGoldCoinReward", FXGoldCoinReward)("GoldRewardText", GoldRewardText)("QTEATTACKCtrl", qteAttackCtrl);
 }
 

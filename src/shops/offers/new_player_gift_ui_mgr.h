@@ -1,12 +1,14 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "engine/objects/object.h"
 
 namespace game {
 
-// The gift for new players.
+// Remembers, in the save record, whether the gift for new players has been offered.
 class NewPlayerGiftUIMgr : public engine::Object {
  public:
-  void Init() { engine::Unbuilt("the gift for new players"); }
+  void Init() { SetRecord(NewPlayerInfoPanalShow()); }  // with the record loaded
+  bool NewPlayerInfoPanalShow() const;
+  void SetRecord(bool isShow);
 };
 
 }  // namespace game

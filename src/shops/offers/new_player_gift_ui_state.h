@@ -1,17 +1,18 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The gift for new players.
+// The gift for new players. Nothing in this edition opens it, and it can't be bought.
 class NewPlayerGiftUIState : public BaseGameState {
  public:
   explicit NewPlayerGiftUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewPlayerGiftUI) {}
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the new player's gift");
+  void OnAction(GameAction action, const Value& data) override {
+    if (action == GameAction::Close)
+      ChangeState(nullptr);
+    else if (action != GameAction::NewPlayerGiftBuy)
+      BaseGameState::OnAction(action, data);
   }
 };
 

@@ -1,18 +1,14 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// Tells how a caged friend is rescued.
+// Tells how a caged friend is rescued. Its data is his CharacterType. Nothing in this edition leads here.
 class RescueInfoState : public BaseGameState {
  public:
   explicit RescueInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RescueInfo) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the hint on rescuing friends");
-  }
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "shell/enums.h"
+
+namespace engine {
+class Material;
+}  // namespace engine
+
+namespace game {
+
+class BaseGameState;
+class GameActionButton;
+
+// The tab bar of the ninja screen, the mounts and the mall (@widgets/gear/tab_bar). A feature that isn't open yet is
+// grey and wears a lock.
+class BottomPanel : public engine::Component {
+ public:
+  enum Page { kTasks, kNinja, kWorld, kMounts, kMall, kPageCount };
+
+  void Describe(engine::Fields&) override;
+  void OnSelectedPage(int page);  // nothing for one that isn't there
+
+  // For the states that show the bar: goes where a tab's action leads, if that is open. False for any other action.
+  static bool Follow(BaseGameState& from, GameAction action);
+
+ private:
+  void OpenFun();
+
+  std::array<engine::Ref<GameActionButton>, kPageCount> BtnList;
+  engine::Ref<engine::Material> GrayMat;
+  // One for each tab.
+  std::vector<engine::Ref<engine::SceneObject>> mList;      // its look when it is selected
+  std::vector<engine::Ref<engine::SceneObject>> mlineList;  // and when it isn't
+  std::vector<engine::Ref<engine::SceneObject>> mEffectList;
+};
+
+}  // namespace game

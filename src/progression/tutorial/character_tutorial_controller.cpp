@@ -1,0 +1,7 @@
+#include "progression/tutorial/character_tutorial_controller.h"
+
+namespace game {
+
+CLASS(CharacterTutorialController);
+
+}  // namespace game
