@@ -44,6 +44,44 @@ TEST(BossFight, AnyWeaponMayStrikeTheLastBlow) {
   }
 }
 
+TEST(BossFight, HisGuardDoesNotStrikeFromAfarWhenTheRoadIsCleared) {
+  for (bool bySword : {true, false}) {
+    SCOPED_TRACE(bySword);
+    BossRun game;
+    game.Run(1);
+    game.Place("special_raccoon", 12);
+    if (bySword)
+      game.Place("sword", 3);
+    else
+      game.fight.DamageBoss(60, "");
+    game.Frames(30);
+    EXPECT_EQ(game.Data().BeHurtCnt, 0);
+    EXPECT_FALSE(game.hero->GameOver);
+  }
+}
+
+TEST(BossFight, APinInFlightMayBeatHimWhileTheHeroWieldsAnotherWeapon) {
+  for (auto* weapon : {"fire_ball", "sword"}) {
+    for (int frames : {0, 1, 15, 40}) {
+      SCOPED_TRACE(testing::Message() << weapon << " " << frames);
+      BossRun game;
+      game.Run(3);
+      ASSERT_TRUE(game.RunUntil(
+          1, [&] { return Main::Instance().cameraFollowPlayer->IsCameraInAnimation() || !game.hero->CanMove; },
+          &game.Place(weapon, 5)));
+      game.Frames(frames);
+      game.fight.DamageBoss(60, "KunaiProjectile");
+      ASSERT_TRUE(game.RunUntilWon());
+      const float z = game.hero->WorldSpacePosition.z;
+      game.Run(1);
+      game.player.Swipe("left");
+      EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
+      EXPECT_EQ(game.hero->CurrentLane, 0);
+      EXPECT_FALSE(game.hero->inSpecialAttack);
+    }
+  }
+}
+
 TEST(BossFight, WhoCollectsTheWeaponsBeatsEachBoss) {
   for (auto [name, most] : {std::pair{"Scorch", 45}, {"Snip", 60}, {"King", 70}}) {
     SCOPED_TRACE(name);

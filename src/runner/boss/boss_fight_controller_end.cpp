@@ -43,6 +43,7 @@ void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, f
 
 void BossFightController::OnDefeat() {
   runnerController->ClearAllNearAndFarObstacles(true, false, true, false);
+  Hero().ClearInputQueue();  // a jump in this frame would take the place of the clip that leads the finale
   Display().HideBossHPBar();
   Display().resumeASMSpeed();
   BossQteQueue.assign(bossData->Qtedatas.begin(), bossData->Qtedatas.end());

@@ -219,7 +219,11 @@ void RaccoonObstacle::Trigger() {
 void RaccoonObstacle::OnRaccoonHit(ClearType type) {
   CharacterPathKinematics& hero = Hero();
   if (Cleared || !CanHit || hero.GameOver) return;
-  if (raccoonType == RaccoonType::Special) return hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
+  if (raccoonType == RaccoonType::Special) {
+    // When the whole road is cleared, for the sword or a beaten boss, it goes with the rest and can't strike back.
+    if (type != ClearType::LaneClearBlast) hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
+    return;
+  }
   if (Smack && raccoonType != RaccoonType::Fever) Smack->Play();
   if (!hero.IsFightActionState()) return;
   if (type == ClearType::Hit) StrikeBack();
