@@ -158,6 +158,7 @@ void RunnerUIController::OnEndRun() {
   runnerComboController->EndRun();
   BoostsHideTimer = 0;
   QTEActive = IsQTEProcess = false;
+  resumeASMSpeed();  // a run can be given up while a window has slowed the hero down
 }
 
 void RunnerUIController::RunGameOver() { Invoke(&RunnerUIController::EndGame, kCelebration); }
