@@ -124,6 +124,26 @@ TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {
   EXPECT_EQ(Player::State(), "SaveMe");
 }
 
+TEST(SaveMeVideo, LeavingTheOfferDuringTheSilenceLetsTheTimeRunAtOnce) {
+  for (bool pays : {true, false}) {
+    SCOPED_TRACE(pays);
+    HeroRun game;
+    game.hero->BossQTETime = true;
+    game.Frames(600);
+    game.Data().CrashEnded = true;
+    game.Frames(30);
+    Script::Desk().AnswerNext("showRewardAd", {});
+    game.player.Tap("SaveMe/ButtonFree");
+    ASSERT_EQ(engine::Time::Scale(), 0);
+    if (pays)
+      game.player.Tap("SaveMe/ButtonTokens");
+    else
+      game.States().FireAction(GameAction::BackButton);
+    EXPECT_EQ(Player::State(), pays ? "Runner" : "GameOver");
+    EXPECT_EQ(engine::Time::Scale(), 1);
+  }
+}
+
 TEST(Result, TurnsRaccoonsIntoBoxes) {
   struct {
     int raccoons, perBox, inBar, held, boxes, left;
