@@ -1,6 +1,9 @@
 #include "engine/drawing/frame_record.h"
+#include "engine/drawing/screen.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
+#include "engine/interface/ui_rect.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/rz_world_controller.h"
 #include "home/town_game.h"
@@ -31,6 +34,16 @@ TEST(Builder, ShowsWhatARepairCostsAndHowFarItHasCome) {
   EXPECT_NEAR(Player::Find("Upgrades/0/Mark[2]")->LocalPosition().x, 0, 0.01);
   EXPECT_TRUE(Player::Find("Upgrades/0/Mark[3]"));
   EXPECT_FALSE(Player::Find("Upgrades/0/Mark[4]"));
+}
+
+TEST(Builder, KeepsItsButtonsInANarrowWindow) {
+  TownGame game(kSecondWorld);
+  engine::Screen::Instance().ResizeWindow({540, 1200});
+  game.OpenBuilder();
+  engine::SceneObject& video = *Player::Find("Upgrades/1")->FindBelow("VideoBtn");  // the one furthest to the right
+  const engine::Vec3 corner = video.Get<engine::UiRect>()->WorldCorners()[2];
+  EXPECT_LT(engine::WorldToScreen(corner, engine::Canvas::Of(video)->GetCamera()).x, 540);
+  engine::Screen::Instance().ResizeWindow({540, 960});
 }
 
 TEST(Builder, KeepsOnlyTheShownWorldAlive) {

@@ -1,11 +1,25 @@
 #include "home/builder/rz_builder_scene_camera_controller.h"
 
+#include "engine/drawing/camera.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 
 namespace game {
 
 CLASS(RZBuilderSceneCameraController);
+
+void RZBuilderSceneCameraController::StartUp() {
+  fieldOfView_ = Get<engine::Camera>()->fieldOfView;
+  FitToWindow();
+}
+
+void RZBuilderSceneCameraController::FitToWindow() {
+  constexpr float kAuthoredAspect = 9.0f / 16;
+  engine::Camera& camera = *Get<engine::Camera>();
+  const float widening = std::max(kAuthoredAspect / camera.Aspect(), 1.0f);
+  const float halfHeight = std::tan(fieldOfView_ / 2 * engine::kDegreesToRadians) * widening;
+  camera.fieldOfView = 2 * std::atan(halfHeight) / engine::kDegreesToRadians;
+}
 
 void RZBuilderSceneCameraController::StartMoveCamera(engine::Vec3 target, float seconds) {
   if (IsMoving) return;
@@ -26,6 +40,7 @@ void RZBuilderSceneCameraController::Move(engine::Vec3 from, engine::Vec3 to) {
 }
 
 void RZBuilderSceneCameraController::FrameTick() {
+  FitToWindow();
   if (!IsMoving) return;
   CurMoveTime += engine::Time::Delta();
   IsMoving = CurMoveTime < MoveTime;
