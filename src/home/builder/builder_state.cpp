@@ -77,6 +77,8 @@ void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
 }
 
 void BuilderState::Leave() {
+  // The hub's lesson begins in the first world, also for a player who doesn't wait until he is sent there.
+  if (Builder().isFirstWorldUnlock && Builder().SelectedWorldIndex() != 0) Builder().SetSelectedWorldIndex(0);
   screen->HideWorldFinished();
   ReleaseMender();
 }
@@ -139,8 +141,7 @@ void BuilderState::OnAction(GameAction action, const Value& data) {
       if (attraction && ShowsSelectedWorld()) PayForUpgrade(*attraction);
       break;
     case GameAction::WatchVideo:
-      if (attraction && ShowsSelectedWorld())
-        RewardVideo::Play(ADPositon::builderUpgrade, *screen, [this, index = *attraction] { OnVideoWatched(index); });
+      if (attraction && ShowsSelectedWorld()) PlayVideoFor(*attraction);
       break;
     case GameAction::ScrollDown:
       if (Builder().BuilderLogic->IsFinishBuilderByWorldIndex(0)) StartPosition = engine::Input::MousePosition();
@@ -196,6 +197,14 @@ void BuilderState::PayForUpgrade(int attractionIndex) {
   builder.BuilderLogic->SaveToPrefs();  // the price and the level reach the disk in one write
   StartShow(attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
+}
+
+// The builder stays usable until the video comes, so another world may be shown when it has been watched.
+void BuilderState::PlayVideoFor(int attractionIndex) {
+  RewardVideo::Play(ADPositon::builderUpgrade, *screen,
+                    [this, attractionIndex, world = Builder().SelectedWorldIndex()] {
+                      if (world == Builder().SelectedWorldIndex()) OnVideoWatched(attractionIndex);
+                    });
 }
 
 void BuilderState::OnVideoWatched(int attractionIndex) {

@@ -43,6 +43,7 @@ class BuilderState : public BaseGameState {
   void OnScrollUp();
   bool ShowsSelectedWorld() const;
   void PayForUpgrade(int attractionIndex);
+  void PlayVideoFor(int attractionIndex);
   void OnVideoWatched(int attractionIndex);
   void StartShow(int attractionIndex, const std::string& paymentType, int amount);
   void OnUpgradeFinish();
