@@ -1,6 +1,8 @@
 // The hero's set pieces and powers, on an empty road.
 #include <gtest/gtest.h>
 
+#include "audio/audio_event_music_controller.h"
+#include "audio/game_audio_event_manager.h"
 #include "engine/drawing/camera.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
@@ -79,6 +81,21 @@ TEST(SetPieces, OntoTheRooftopsAndDownAgain) {
   EXPECT_EQ(test.hero->RooftopHeight, 0);
   EXPECT_EQ(test.Height(), 0);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, TheRooftopsMusicEndsWithThem) {
+  EmptyRun test;
+  auto heard = [] {
+    GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+    return audio.MusicController->Tracks[size_t(audio.ActiveMusicTrack)]->Data()->Path();
+  };
+  const std::string street = heard();
+  test.run->StartRooftopTransition(true, {0, 9, test.hero->WorldSpacePosition.z + 34.8f});
+  test.Seconds(4);
+  EXPECT_EQ(heard(), street + "_roofs");
+  test.run->StartRooftopTransition(false, Vec3(0));
+  test.Seconds(3);
+  EXPECT_EQ(heard(), street);
 }
 
 TEST(SetPieces, AKiteRisesTenHoldsAndComesDown) {
