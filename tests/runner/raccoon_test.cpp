@@ -2,11 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "animation/animation_state_machine.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/mesh_renderer.h"
+#include "engine/drawing/particle_system.h"
+#include "runner/character/add_ons/add_on_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/raccoon_run.h"
 #include "runner/track/pickups/coin.h"
 #include "runner/track/raccoons/big_raccoon_obstacle.h"
+#include "runner/track/raccoons/raccoon_character_controller.h"
 #include "runner/track/raccoons/runner_raccoon_obstacle.h"
 
 namespace game {
@@ -92,6 +97,38 @@ TEST(Raccoons, PowersBeatThemButNotSpecialOnes) {
   EXPECT_EQ(test.Health(), 2);
   special.OnHandSwordHit(ClearType::Hit);
   EXPECT_TRUE(special.Cleared);
+}
+
+TEST(Raccoons, ThoseThatOskarStrikesSparkUntilTheyComeAgain) {
+  RaccoonRun test;
+  RaccoonCharacterController& figure = *test.Put("raccoon", 40).raccoon;
+  for (int time = 0; time < 2; ++time) {
+    figure.SpawnSuperpowerHitEffect(CharacterType::Oskar);
+    test.Frames(10);
+    engine::SceneObject& sparks = *figure.AnimatedJoint->FindBelow("Electrified");
+    EXPECT_GT(sparks.Get<engine::ParticleSystem>()->ParticleCount(), 0u);
+    figure.Reset();
+    EXPECT_FALSE(sparks.Active());
+  }
+}
+
+TEST(Raccoons, AnAddOnIsMadeOnceAndMovesToItsJoint) {
+  RaccoonRun test;
+  RaccoonCharacterController& figure = *test.Put("raccoon", 40).raccoon;
+  engine::SceneObject& hat = engine::NewObject("AddOn");
+  auto& addOn = hat.Add<AddOnController>();
+  addOn.ShouldAttach = true;
+  addOn.MeshRenderers = {&engine::NewObject("Hat", &engine::NewObject("Head", &hat)).Add<engine::MeshRenderer>()};
+  addOn.MeshRenderers[0]->SetSharedMaterial(engine::Resources::Load<engine::Material>("materials/character"));
+
+  figure.EquipAddOnAndAddToList(&hat);
+  engine::SceneObject& worn = *figure.AnimatedJoint->FindBelow("Head")->FindBelow("Hat");
+  figure.Reset();
+  EXPECT_FALSE(worn.Get<engine::MeshRenderer>()->Enabled());
+  figure.EquipAddOnAndAddToList(&hat);
+  EXPECT_TRUE(worn.Get<engine::MeshRenderer>()->Enabled());
+  EXPECT_EQ(figure.Node().GetAllBelow<AddOnController>().size(), 1u);
+  EXPECT_EQ(test.Errors(), "");
 }
 
 TEST(Raccoons, FastStagesBringTheSecondLevel) {
