@@ -38,7 +38,8 @@ struct ClearRun : HeroRun {
       const engine::Mesh& mesh = *skin.mesh;
       for (size_t i = 0; i < mesh.vertices.size(); i += 5) {
         const size_t bone = mesh.joints[i].bones[0];
-        top = std::max(top, Seen(skin.bones[bone]->PointToWorld(engine::TransformPoint(mesh.bindPoses[bone], mesh.vertices[i]))));
+        top = std::max(
+            top, Seen(skin.bones[bone]->PointToWorld(engine::TransformPoint(mesh.bindPoses[bone], mesh.vertices[i]))));
       }
     }
     return top;
