@@ -36,7 +36,8 @@ struct Display : HeroRun {
 
 TEST(RunDisplay, RefusesThePauseForTwoSeconds) {
   TestGame game;
-  game.EnterHub().States().FireAction(GameAction::Go);
+  game.EnterHub().FinishMissions();
+  game.States().FireAction(GameAction::Go);
   while (Player::State() != "Runner") game.Frames();
   for (auto [frames, state] : {std::pair{110, "Runner"}, {20, "ZIZPause"}}) {
     game.Frames(frames);
