@@ -25,7 +25,7 @@ void SpecialEventPasueUIState::OnEnter(BaseGameState* previousState, const Value
 
 void SpecialEventPasueUIState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  if (RunnerState& run = *gameStateManager->runnerState; run.uiController) run.ResumeBossQteProcess();
+  gameStateManager->runnerState->ResumeBossQteProcess();
   event_views::ShowRunPanel(true);
 }
 

@@ -43,7 +43,7 @@ void MainMissionPauseState::OnAction(GameAction action, const Value&) {
 
 void MainMissionPauseState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  if (RunnerState& run = *gameStateManager->runnerState; run.uiController) run.ResumeBossQteProcess();
+  gameStateManager->runnerState->ResumeBossQteProcess();
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
 }
 

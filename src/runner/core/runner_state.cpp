@@ -274,8 +274,13 @@ void RunnerState::OnAppPause() {
     OnAction(GameAction::Pause, {});
 }
 
-void RunnerState::PauseBossQteProcess() { runnerUiController->PauseQTE(); }
-void RunnerState::ResumeBossQteProcess() { runnerUiController->ResumeQTE(); }
+void RunnerState::PauseBossQteProcess() {
+  if (runnerUiController) runnerUiController->PauseQTE();
+}
+
+void RunnerState::ResumeBossQteProcess() {
+  if (runnerUiController) runnerUiController->ResumeQTE();
+}
 
 void RunnerState::TryOfferGadget(const Value& data) {
   RunnerManager& runs = *Main::Instance().runnerManager;
