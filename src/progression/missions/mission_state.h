@@ -1,15 +1,14 @@
 #pragma once
-#include "publisher/sdk_ui_visit_manager.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The place of an earlier missions screen. It is empty, and nothing opens it.
+// The place of an earlier missions screen. It is empty; only the tab bar's task tab leads here.
 class MissionState : public BaseGameState {
  public:
   explicit MissionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Mission) {}
-  void OnAction(GameAction, const Value&) override {}
-  void OnExit(BaseGameState*, const Value&) override { SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None); }
+  void OnAction(GameAction, const Value&) override;
+  void OnExit(BaseGameState*, const Value&) override;
 };
 
 }  // namespace game
