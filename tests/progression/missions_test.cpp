@@ -155,8 +155,8 @@ TEST(MainMissions, TokensLieOnTheTrackAndArePaidAtTheEnd) {
   const int gold = Game::Has(2);
   game.LeaveHub();
   Player::Run().characterPathKinematics->GodMode = true;
-  for (int i = 0; i < 90 * 60 && Game::RunCount() < 2 && Player::State() == "Runner"; ++i) {
-    LetBotPlay(true);
+  for (int i = 0; i < 150 * 60 && Game::RunCount() < 2 && Player::State() == "Runner"; ++i) {
+    LetBotPlay();
     game.Frames();
   }
   ASSERT_EQ(Game::RunCount(), 2);

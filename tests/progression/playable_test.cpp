@@ -16,7 +16,7 @@ int Play(Game& game, int seconds, Done done, bool crashes = false) {
   for (; frame < seconds * 60 && !done() && game.States().runnerState->sceneController; ++frame) {
     bool maySave = true;
     LetBotAnswer(maySave);
-    if (!crashes) LetBotPlay(true);
+    if (!crashes) LetBotPlay();
     game.Frames();
   }
   return frame / 60;
@@ -54,7 +54,9 @@ TEST_P(TaskByBot, IsWonToItsLastStar) {
   for (int run = 0; run < kMostRuns && stars() < 3; ++run) {
     game.StartTask(GetParam());
     const int first = Play(game, 120, [&] { return stars() > 0; });
-    const int last = first + Play(game, 240, [] { return false; });
+    const int last = first + Play(game, 240, [&] { return stars() == 3; });
+    Play(
+        game, 120, [] { return false; }, true);  // an endless task goes on until he crashes
     std::printf("task %d: first star %d s, %d stars %d s\n", GetParam(), first, stars(), last);
     ASSERT_EQ(Player::State(), "SpecialEventRunnerEndUIState");
   }

@@ -4,12 +4,10 @@
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/button.h"
 #include "runner/core/runner_input_controller.h"
-#include "runner/core/streaming/level_block_behaviour.h"
-#include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/stage_data.h"
 #include "runner/core/streaming/universe_data.h"
-#include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
+#include "runner/laid_run.h"
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/fever_manager.h"
 #include "shell/actions/game_action_button.h"
@@ -29,31 +27,7 @@ void PrintTo(const SetPiece& piece, std::ostream* out) { *out << piece.name; }
 
 ENUM(Interruption, Fever, Portal, Crash, EndOfRun)
 
-struct InterruptedRun : HeroRun {
-  // The track becomes that block, and an empty road behind it.
-  void Lay(const std::string& path) {
-    LevelBlockData& block = *engine::Resources::Load<LevelBlockData>("track/blocks/" + path);
-    LevelBlockData& empty = engine::NewAsset<LevelBlockData>();
-    empty.Length = 100;
-    empty.PlayerSpeed = block.PlayerSpeed;
-    Data().StartStage = StageOf(empty);
-    hero->ClearDynamicTriggers();
-    run->RemoveAllLevelBlocks();
-    run->OffsetTo000();
-    run->LoadInitialWorldLevelBlock(&StageOf(block));
-    laid = run->ActiveLevelBlockBehaviour;
-    length = float(block.Length);
-  }
-  static StageData& StageOf(LevelBlockData& block) {
-    StageData& stage = engine::NewAsset<StageData>();
-    stage.PlayerSpeed = 14;
-    stage.LevelBlockItems = LevelBlocks(SelectionGroupMode::Sequential, 1);
-    stage.LevelBlockItems.SelectionItems = {{block}};
-    return stage;
-  }
-  bool IsOnBlock() const { return run->ActiveLevelBlockBehaviour == laid; }
-  float Covered() const { return length - (laid->EndPosition.z - hero->WorldSpacePosition.z); }
-
+struct InterruptedRun : LaidRun {
   template <class F>
   bool Until(F holds, float mostSeconds = 25) {
     for (int frame = 0; !holds() && float(frame) < mostSeconds * 60; ++frame) {
@@ -125,9 +99,6 @@ struct InterruptedRun : HeroRun {
     Move(MoveActions::Down);
     EXPECT_TRUE(Until([&] { return hero->IsDucking; }, 0.5f)) << "he doesn't slide";
   }
-
-  engine::Ref<LevelBlockBehaviour> laid;
-  float length = 0;
   bool clearsRoad = false;
 };
 
@@ -154,23 +125,21 @@ TEST_P(Interruptions, LeaveNothingOfTheSetPiece) {
   EXPECT_EQ(test.Errors(), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(SetPieces, Interruptions,
-                         testing::Values(SetPiece{"Wall", "denim_street/wall", 20, 57, true},
-                                         SetPiece{"Kite", "denim_street/kite", 23, 120},
-                                         SetPiece{"Roofs", "denim_street/rooftops", 25, 100},
-                                         SetPiece{"EndOfRoofs", "denim_street/rooftops", 132, 156},
-                                         SetPiece{"Snowball", "peaks/snowball", 15, 100},
-                                         SetPiece{"Ramp", "denim_street/launch", 25, 90},
-                                         SetPiece{"Balloon", "denim_street/balloon", 23, 80},
-                                         SetPiece{"Checkpoint", "denim_street/checkpoint", 15, 60}),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(
+    SetPieces, Interruptions,
+    testing::Values(SetPiece{"Wall", "common/wall", 20, 57, true}, SetPiece{"Kite", "common/kite", 23, 120},
+                    SetPiece{"Roofs", "denim_street/rooftops", 25, 100},
+                    SetPiece{"EndOfRoofs", "denim_street/rooftops", 132, 156},
+                    SetPiece{"Snowball", "peaks/snowball", 15, 100}, SetPiece{"Ramp", "common/launch", 25, 90},
+                    SetPiece{"Balloon", "common/balloon", 23, 80}, SetPiece{"Checkpoint", "common/checkpoint", 15, 60}),
+    testing::PrintToStringParamName());
 
 // Over a whole jump's take-off points, so that one of them lands in the very frame in which he touches it.
 TEST(Kites, CarryHimAlsoWhenHeLandsOnThem) {
   InterruptedRun test;
   for (int frame = 0; frame < 16; ++frame) {
     SCOPED_TRACE(frame);
-    test.Lay("denim_street/kite");
+    test.Lay("common/kite");
     test.Until([&] { return test.Covered() >= 5; });
     test.Frames(frame);
     test.Move(MoveActions::Up);

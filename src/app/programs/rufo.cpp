@@ -100,12 +100,13 @@ int RunSimulation(const CommandLine& line) {
   plan.runs = line.Number("runs", plan.draw ? 1 : plan.runs);
   plan.seconds = line.Number("seconds", plan.draw ? 30 : plan.seconds);
   plan.world = line.Number("world", plan.world);
+  plan.seed = uint32_t(line.Number("seed", 1));
   plan.quality = engine::EnumValue<Quality>(line.Text("quality")).value_or(Quality::Undefined);
   {
     const engine::TemporaryFolder folder;
     SessionOptions options;
     options.store = folder.Path();
-    options.seed = uint64_t(line.Number("seed", 1));
+    options.seed = plan.seed;
     options.draw = plan.draw;
     options.stepped = true;
     Session session(options);

@@ -3,34 +3,26 @@
 #include <chrono>
 #include <ctime>
 
+#include "app/bot/bot.h"
 #include "app/command_line.h"
 #include "app/player.h"
 #include "app/scripting/session.h"
+#include "app/scripting/things_met.h"
 #include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
+#include "engine/objects/per_root.h"
 #include "engine/text/format.h"
 #include "progression/missions/main_mission_manager.h"
-#include "progression/missions/token_pickups.h"
-#include "runner/boss/boss_drops.h"
-#include "runner/boss/boss_fight_controller.h"
-#include "runner/boss/boss_obstacle.h"
-#include "runner/boss/boss_triggers.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
-#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
-#include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/streaming/universe_data.h"
 #include "runner/hud/save_me_state.h"
-#include "runner/track/obstacles/moving_obstacle.h"
-#include "runner/track/pickups/pickup.h"
-#include "runner/track/raccoons/raccoon_obstacle.h"
-#include "runner/track/triggers/kite_trigger.h"
-#include "runner/track/triggers/side_run_trigger.h"
+#include "runner/powers/fever_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
@@ -40,129 +32,7 @@ namespace {
 
 constexpr double kStep = 1 / 60.0;
 
-// Looks ahead, jumps, slides and dodges, runs into raccoons, and at a boss collects weapons and parries. It overlooks
-// one obstacle in two hundred, so that its runs end.
-class Bot {
- public:
-  Bot(RunnerController& run, bool eager) : run_(run), hero_(*run.characterPathKinematics), eager_(eager) {}
-
-  void Play() {
-    if (hero_.GameOver || hero_.ChangingLane) return;
-    const float speed = hero_.CurrentSpeed;
-    if (run_.bossFightController->InFinale()) return;  // a player's swipes wouldn't count either
-    if (hero_.BossQTETime) return Parry();
-    const Way here = WayOn(hero_.CurrentLane);
-    const int lane = PrizeLane().value_or(here.wall < speed * 2 ? BestLane() : hero_.CurrentLane);
-    if (lane != hero_.CurrentLane)
-      return hero_.QueueMoveAction(lane < hero_.CurrentLane ? MoveActions::Left : MoveActions::Right, false);
-    if (here.slide && here.next < speed * 0.22f && !hero_.IsDucking) hero_.QueueMoveAction(MoveActions::Down, false);
-    if (here.jump && here.next < speed * 0.25f) hero_.QueueMoveAction(MoveActions::Up, false);
-  }
-
- private:
-  struct Way {
-    float next = 1000, wall = 1000;  // how far ahead the next obstacle is, and the next that he must go round
-    bool slide = false, jump = false;
-  };
-
-  void Parry() const {
-    for (auto& placed : run_.NearObstacles)
-      if (const auto* roller = dynamic_cast<const BossObstacleQTE*>(placed.Get()); roller && roller->Waits())
-        return run_.runnerInputController->SwipeIndex(int(roller->TargetDirection));
-  }
-
-  bool Wants(const PlaceableObject& object) const {
-    if (const auto* token = dynamic_cast<const TokenPickup*>(&object)) return token->CurTokenInfo != nullptr;
-    if (const auto* pickup = dynamic_cast<const Pickup*>(&object)) return pickup->Boost != BoostType::Coin;
-    return eager_ && !object.Cleared &&
-           (dynamic_cast<const RaccoonObstacle*>(&object) || dynamic_cast<const KiteTrigger*>(&object));
-  }
-
-  // That of the next thing that he wants, once nothing is in the way to it.
-  std::optional<int> PrizeLane() const {
-    if (!eager_ && !run_.bossFightController->CanShoot()) return std::nullopt;
-    const CollidableObject* prize = nullptr;
-    float nearest = hero_.CurrentSpeed * 2;
-    for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
-      for (auto& placed : *list) {
-        const float distance = placed->Node().Position().z - hero_.WorldSpacePosition.z;
-        if (distance < 0 || distance >= nearest || !Wants(*placed)) continue;
-        prize = static_cast<const CollidableObject*>(placed.Get());
-        nearest = distance;
-      }
-    }
-    if (!prize) return std::nullopt;
-    const int lane = prize->GetObstacleLane();
-    const int next = hero_.CurrentLane + std::clamp(lane - hero_.CurrentLane, -1, 1);
-    const bool canStep = next == hero_.CurrentLane || WayOn(next).next > hero_.CurrentSpeed * 0.3f;
-    return canStep && WayOn(lane).wall > nearest ? std::optional(lane) : std::nullopt;
-  }
-
-  // The nearest of those on which he gets furthest, if nothing stands beside him on the way there.
-  int BestLane() const {
-    int best = hero_.CurrentLane;
-    float furthest = WayOn(best).wall;
-    for (int side : {-1, 1}) {
-      for (int lane = hero_.CurrentLane + side; lane >= 0 && lane <= 2; lane += side) {
-        const Way way = WayOn(lane);
-        if (way.next < hero_.CurrentSpeed * 0.3f) break;
-        if (way.wall > furthest) {
-          furthest = way.wall;
-          best = lane;
-        }
-      }
-    }
-    return best;
-  }
-
-  Way WayOn(int lane) const {
-    Way way;
-    const float x = float(lane - 1) * RoadBehaviour::LaneWidth;
-    for (auto* list : {&run_.NearObstacles, &run_.LowFarAwayObjects}) {
-      for (auto& placed : *list) {
-        if (!placed->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
-        auto& object = static_cast<const CollidableObject&>(*placed);
-        const engine::Vec3 place = object.Node().Position();
-        float distance = place.z - hero_.WorldSpacePosition.z;
-        if (const auto* group = dynamic_cast<const MovingObstacle*>(object.ParentPlaceable.Get()))
-          distance *= hero_.CurrentSpeed / (hero_.CurrentSpeed + group->MoveSpeed());  // as far as he runs until then
-        if (dynamic_cast<const BossObstacleQTE*>(&object)) continue;                   // it is parried
-        const CollidableTypes type = object.CollidableType;
-        if (type == CollidableTypes::Rooftop) {  // behind its edge is a gap
-          const float edge = distance + object.ObstacleSize.z;
-          if (hero_.RooftopHeight > 0 && edge > 0 && edge < way.next) {
-            way.next = edge;
-            way.slide = false;
-            way.jump = true;
-          }
-          continue;
-        }
-        const bool solid = !object.Colliders.empty() && !object.Class().IsA(engine::ClassOf<SideRunTrigger>()) &&
-                           type != CollidableTypes::Raccoon && type != CollidableTypes::Trigger &&
-                           type != CollidableTypes::Portal && type != CollidableTypes::AudioTrigger &&
-                           type != CollidableTypes::Ramp;
-        const bool underFire = dynamic_cast<const ShootProjectileTrigger*>(&object) ||
-                               dynamic_cast<const BossSpecialAttackTrigger*>(&object);
-        if (!(solid || underFire) || object.Cleared || object.Id() % 200 == 0 || distance + object.ObstacleSize.z < 0)
-          continue;
-        if (std::abs(place.x - x) > 0.6f) continue;
-        const bool slide = type == CollidableTypes::Slide || object.MutiableType == CollidableTypes::Slide;
-        const bool jump = object.ObstacleSize.y <= 1;
-        if (!slide && !jump) way.wall = std::min(way.wall, distance);
-        if (distance < way.next) {
-          way.next = distance;
-          way.slide = slide;
-          way.jump = jump && !slide;
-        }
-      }
-    }
-    return way;
-  }
-
-  RunnerController& run_;
-  CharacterPathKinematics& hero_;
-  bool eager_;
-};
+engine::PerRoot<Bot> scriptsBot;
 
 double ProcessorSeconds(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
   timespec time{};
@@ -190,6 +60,22 @@ std::string Spread(const char* what, std::vector<double> values) {
                         values[values.size() / 2], values[values.size() * 99 / 100], values.back());
 }
 
+std::string MedianRun(const std::vector<FirstLife>& lives) {
+  auto median = [&](int FirstLife::*figure) {
+    std::vector<int> values;
+    for (const FirstLife& life : lives) values.push_back(life.*figure);
+    std::sort(values.begin(), values.end());
+    return values[values.size() / 2];
+  };
+  return engine::Format("median run, without a save-me: {0} seconds, {1} gold, {2} raccoons\n",
+                        median(&FirstLife::seconds), median(&FirstLife::gold), median(&FirstLife::raccoons));
+}
+
+void UseFullFeverGauge() {
+  if (Main::Instance().feverManager->CanUseFever() && Player::Find("Runner/FeverButton"))
+    Main::Instance().gameStateManager->FireAction(GameAction::Fever);
+}
+
 void ChooseWorld(int world) {
   Player::StartRunsIn(world);
   const size_t count = Main::Instance().runnerManager->GetActiveUniverse().AllWorlds.size();
@@ -205,13 +91,18 @@ std::string SimulationResult::Report() const {
             Spread("triangles", frames.triangles) +
             engine::Format("processor time: {0:0.#} ms a frame\n", frames.processorSeconds * 1000 / double(count));
   }
+  if (!neverMet.empty()) {
+    lines += "never met:";
+    for (const std::string& thing : neverMet) lines += " " + thing;
+    lines += "\n";
+  }
+  if (!firstLives.empty()) lines += MedianRun(firstLives);
   return lines + engine::Format("{0} runs, {1} steps, {2:0} steps/s, hash {3:x16}\n", runs, steps,
                                 seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
 }
 
-void LetBotPlay(bool eager) {
-  if (Player::State() != "Runner") return;
-  Bot(static_cast<RunnerController&>(*Main::Instance().gameStateManager->runnerState->sceneController), eager).Play();
+void LetBotPlay() {
+  if (Player::State() == "Runner") scriptsBot->Play(Player::Run());
 }
 
 void LetBotAnswer(bool& maySave) {
@@ -254,11 +145,14 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
+  Bot bot(BotSkill::Human(), options.seed);
+  ThingsMet met;
   for (; result.runs < options.runs; ++result.runs) {
     states.FireAction(GameAction::Go);
     if (!waitFor("Runner")) return result;
     bool maySave = true;
-    const int64_t last = result.steps + int64_t(options.seconds) * 60;
+    FirstLife life;
+    const int64_t first = result.steps, last = first + int64_t(options.seconds) * 60;
     const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
     while (Player::State() != "GameOver" && result.steps < last) {
       if (Player::State() != "Runner") {
@@ -268,7 +162,13 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         continue;
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
-      Bot(run, false).Play();
+      if (maySave) {
+        life = {int(result.steps - first) / 60, data.GoldBarsCollectedAndCredited(),
+                data.RaccoonsHitCollectedAndCredited()};
+      }
+      met.Look(run);
+      bot.Play(run);
+      if (result.steps % 60 == 0) UseFullFeverGauge();
       if (options.draw) {
         MeasureFrame(session, result.frames);
       } else {
@@ -279,6 +179,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
     }
     result.seconds += ProcessorSeconds() - start;
+    result.firstLives.push_back(life);
     Mix(result.hash, data.Score);
     Mix(result.hash, data.GoldBarsCollectedAndCredited());
     if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
@@ -288,6 +189,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
     if (!waitFor("Home")) return result;
     session.Frame(kStep);
   }
+  result.neverMet = met.NeverMet();
   return result;
 }
 

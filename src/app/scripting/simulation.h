@@ -1,6 +1,6 @@
 #pragma once
-// A bot plays endless runs through the same screens as a player: to find what breaks after a long
-// time, and to compare speeds. The same seed gives the same hash.
+// A bot that is as good as an ordinary player plays endless runs through the same screens: to find what breaks after a
+// long time, to compare speeds, and to tune the track and the prices. The same seed gives the same hash.
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -16,6 +16,7 @@ struct SimulationOptions {
   int seconds = 1200;  // after which a run is given up
   int world = -1;      // see Player::StartRunsIn; -1 is that of a new player
   bool draw = false;   // every frame is drawn and measured
+  uint32_t seed = 1;   // of the bot's luck
   Quality quality = Quality::Undefined;
 };
 
@@ -27,6 +28,11 @@ struct FrameCosts {
   double processorSeconds = 0;  // of all frames and all threads, so also those that draw in software
 };
 
+// A run up to its first crash.
+struct FirstLife {
+  int seconds = 0, gold = 0, raccoons = 0;
+};
+
 struct SimulationResult {
   std::string Report() const;  // lines for people
 
@@ -35,10 +41,11 @@ struct SimulationResult {
   double seconds = 0;  // of the processor, in runs alone
   uint64_t hash = 0;   // of where the hero was and what he got
   FrameCosts frames;
+  std::vector<FirstLife> firstLives;
+  std::vector<std::string> neverMet;  // kinds of things on the track
 };
 
-// For the coming frame, when a run is on. An eager bot also goes out of his way for boosts, tokens, kites and raccoons.
-void LetBotPlay(bool eager = false);
+void LetBotPlay();  // the one that overlooks nothing; for the coming frame, when a run is on
 // When an offer to go on, or a popup after the run, is open. He pays for the offer if he may, and then may no more.
 void LetBotAnswer(bool& maySave);
 

@@ -17,14 +17,14 @@ class SpeedRamp : public CollidableObject {
   void OnDeSpawn(PrefabPoolManager& pool) override;
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::TriggerAndCollision; }
 
- private:
-  void LaunchCharacter();
-
   engine::Curve LaunchCurve;  // the height of the jump
   int LaunchDistance = 0;
   engine::Vec3 LaunchPosition{0};  // from the ramp's place
   float TopSpeed = 0;              // added to his own speed, at most
   float SpeedIncreasePerTick = 0;  // speed gained in a second
+
+ private:
+  void LaunchCharacter();
 
   float CurrentSpeedIncrease = 0;
   bool IsAcceleratingCharacter = false, DidLaunchCharacter = false;

@@ -1,0 +1,192 @@
+// Every block can be passed. The blocks are searched for a way with the hero's moves, and real runs show that the
+// search's idea of those moves is true.
+#include <gtest/gtest.h>
+
+#include "app/bot/bot.h"
+#include "runner/core/streaming/track_rows.h"
+#include "runner/core/streaming/universe_data.h"
+#include "runner/laid_run.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+
+namespace game {
+namespace {
+
+using engine::Resources;
+
+constexpr float kChargeReachesBack = 40;  // from a block's start into the one before it, at most
+constexpr float kEasySeconds = 20;
+
+struct Listing {
+  const LevelBlockData* block;
+  int speed;
+  Worlds world;
+
+  std::string Name() const { return block->Path() + " at " + std::to_string(speed); }
+  Course Read() const {
+    Course course;
+    course.Add(*block, 0, float(speed), world);
+    return course;
+  }
+};
+
+const UniverseData& Universe() { return *Resources::Load<UniverseData>("track/universe"); }
+
+// Each block with each speed that a stage runs it at; the fastest last.
+std::vector<Listing> AllListings() {
+  const UniverseData& universe = Universe();
+  std::vector<engine::Ref<WorldData>> worlds = universe.AllWorlds;
+  worlds.insert(worlds.end(), universe.SideWorlds.begin(), universe.SideWorlds.end());
+  worlds.insert(worlds.end(), {universe.FeverWorld, universe.BossWorld});
+  universe.AddGadgetWorlds(worlds);
+  std::map<std::pair<std::string, int>, Listing> listings;
+  for (auto& world : worlds) {
+    std::vector<engine::Ref<StageData>> stages = world->Stages;
+    stages.insert(stages.end(), world->BossStages.begin(), world->BossStages.end());
+    for (auto& stage : stages) {
+      for (auto& block : stage->AllLevelBlocks()) {
+        const bool chase = world->World == Worlds::JetbikeWorld && block->Type == LevelBlockTypes::Special;
+        for (int speed = stage->PlayerSpeed; speed <= stage->PlayerSpeed + (chase ? 50 : 0); speed += 10)
+          listings.insert({{block->Path(), speed}, {block.Get(), speed, world->World}});
+      }
+    }
+  }
+  std::vector<Listing> all;
+  for (auto& [key, listing] : listings) all.push_back(listing);
+  return all;
+}
+
+// What is wrong with the block, if anything. He may come in on any lane, having just made a move, and must leave on
+// his feet: then whatever block follows finds him as this one did, and so every seam can be passed, too.
+std::string Faults(const Course& course, float length, float secondsBetweenMoves) {
+  const WayRules rules{.firstMove = secondsBetweenMoves, .between = secondsBetweenMoves, .endsOnFoot = true};
+  std::string faults;
+  auto search = [&](const std::string& from, Stance start, WayRules withRules) {
+    const Way way = WayFinder::Find(course, start, length, withRules);
+    if (!way.arrives) faults += " from " + from + " up to " + std::to_string(int(way.reaches)) + ";";
+  };
+  for (int lane = 0; lane < 3; ++lane) search("lane " + std::to_string(lane), {.lane = lane}, rules);
+  for (const Course::Ride& ride : course.rides) {  // gold lures him onto it, so it mustn't be a trap
+    if (ride.lane == Course::kEveryLane) continue;
+    const Stance start{
+        .z = ride.from, .height = course.GroundAt(ride.lane, ride.from), .lane = ride.lane, .ride = &ride};
+    search("the ride at " + std::to_string(int(ride.from)), start, rules);
+  }
+  return faults;
+}
+
+TEST(FairTrack, EveryBlockAndEverySeamCanBePassed) {
+  TestGame game;
+  const std::vector<Listing> listings = AllListings();
+  EXPECT_GT(listings.size(), 300u);
+  for (const Listing& listing : listings) {
+    const float length = float(listing.block->Length);
+    Course course = listing.Read();
+    for (const Course::Stretch& stretch : course.stretches) {
+      EXPECT_GE(stretch.from, stretch.locked ? 0 : -kChargeReachesBack) << listing.Name();
+      EXPECT_LE(stretch.to, length) << listing.Name();
+    }
+    std::string faults = Faults(course, length, 0.35f);
+    course.stretches.push_back({.from = length - kChargeReachesBack, .to = length, .gain = Course::kChargeGain});
+    if (faults.empty()) faults = Faults(course, length, 0.35f);
+    EXPECT_TRUE(faults.empty()) << listing.Name() << faults;
+  }
+}
+
+TEST(FairTrack, TheSearchFindsNoWayWhereThereIsNone) {
+  TestGame game;
+  struct {
+    std::vector<const char*> rows;
+    int speed;
+    bool passable;
+  } cases[] = {
+      {{"30 jump jump jump", "44 duck duck duck"}, 14, true},
+      {{"30 jump jump jump", "34 duck duck duck"}, 24, false},  // he is still in the air
+      {{"30 . crate crate", "50 crate crate ."}, 24, true},
+      {{"30 . crate crate", "40 crate crate ."}, 24, false},  // two lanes in under half a second
+      {{"8 . crate crate"}, 24, false},                       // right behind the seam
+      {{"30 water*3 water*3 water*3"}, 14, false},            // longer than a jump
+      {{"30 water*3 water*3 water*3"}, 24, true},
+      {{"20 . speed_ramp ."}, 24, true},
+      {{"70 . speed_ramp ."}, 24, false},  // it throws him into the next block
+  };
+  for (auto& c : cases) {
+    LevelBlockData& block = engine::NewAsset<LevelBlockData>();
+    TrackRows rows(block.Placeables);
+    for (const char* row : c.rows) rows.ReadLanes(row);
+    EXPECT_EQ(Faults(Listing{&block, c.speed, Worlds::World1}.Read(), 120, 0.35f).empty(), c.passable) << c.rows.back();
+  }
+}
+
+TEST(FairTrack, TheFirstTwentySecondsAskForOneMoveAtATime) {
+  TestGame game;
+  std::set<const LevelBlockData*> seen;
+  for (auto& world : Universe().AllWorlds) {
+    const StageData& stage = *world->Stages.front();
+    int shortestWay = 0;
+    for (const LevelBlocks* list : {&stage.RunStartLevelBlockItems, &stage.LevelBlockItems,
+                                    &stage.SpecialLevelBlockNormalItems, &stage.SpecialLevelBlockOutroItems}) {
+      int shortest = INT_MAX;
+      for (const LevelBlockItem& item : list->SelectionItems) {
+        const Listing listing{item.ItemValue.Get(), stage.PlayerSpeed, world->World};
+        shortest = std::min(shortest, listing.block->Length);
+        if (!seen.insert(listing.block).second) continue;
+        const std::string faults = Faults(listing.Read(), float(listing.block->Length), 1);
+        EXPECT_TRUE(faults.empty()) << listing.Name() << faults;
+      }
+      if (list == &stage.RunStartLevelBlockItems || list == &stage.LevelBlockItems)
+        shortestWay += shortest * list->NumberOfLevels;
+    }
+    EXPECT_GE(float(shortestWay), kEasySeconds * float(stage.PlayerSpeed)) << world->Name();
+  }
+}
+
+TEST(FairTrack, EachWorldHasTenBlocksOfItsOwn) {
+  TestGame game;
+  std::map<const LevelBlockData*, std::set<std::string>> worldsOf;
+  for (auto& world : Universe().AllWorlds)
+    for (auto& stage : world->Stages)
+      for (const LevelBlockItem& item : stage->LevelBlockItems.SelectionItems)
+        worldsOf[item.ItemValue.Get()].insert(world->Name());
+  for (auto& world : Universe().AllWorlds) {
+    auto isOwn = [&](auto& entry) { return entry.second == std::set{world->Name()}; };
+    EXPECT_GE(std::count_if(worldsOf.begin(), worldsOf.end(), isOwn), 10) << world->Name();
+  }
+}
+
+// The ordinary blocks of one folder, each at its highest speed.
+class RealRuns : public testing::TestWithParam<std::string> {};
+
+TEST_P(RealRuns, TheWaysThatWereFoundBringHimThroughUntouched) {
+  LaidRun test;
+  std::map<std::string, Listing> fastest;
+  for (const Listing& listing : AllListings()) {
+    const LevelBlockData& block = *listing.block;
+    const bool leadsAway = std::any_of(block.Placeables.begin(), block.Placeables.end(),
+                                       [](auto& placement) { return placement->Name() == "jetbike"; });
+    if (block.Path().starts_with("track/blocks/" + GetParam()) && block.Type == LevelBlockTypes::Basic && !leadsAway)
+      fastest.insert_or_assign(block.Path(), listing);
+  }
+  ASSERT_GE(fastest.size(), 10u);
+  for (auto& [path, listing] : fastest) {
+    test.run->pickUpsController->Reset();  // a shield would hide a hit
+    test.Lay(path.substr(std::strlen("track/blocks/")), listing.speed);
+    Bot bot;
+    for (int frame = 0; frame < 60 * 30 && test.IsOnBlock(); ++frame) {
+      bot.Play(*test.run);
+      test.Frames();
+      ASSERT_FALSE(test.hero->GameOver || test.hero->IsInWobble || test.Data().BeHurtCnt > 0)
+          << listing.Name() << ", " << test.Covered() << " along lane " << test.hero->CurrentLane;
+    }
+    ASSERT_FALSE(test.IsOnBlock()) << listing.Name();
+    EXPECT_FALSE(test.hero->AnimateSuperJump || test.hero->IsSwinging || test.hero->InSnowball ||
+                 test.hero->WorldSpacePosition.y > 2.1f)
+        << listing.Name() << " carries him into the next block";
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(FairTrack, RealRuns,
+                         testing::Values("common", "denim_street", "harbour", "night", "peaks", "gardens"),
+                         [](auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace game
