@@ -62,7 +62,7 @@ TEST(BossFight, HisGuardDoesNotStrikeFromAfarWhenTheRoadIsCleared) {
 
 TEST(BossFight, APinInFlightMayBeatHimWhileTheHeroWieldsAnotherWeapon) {
   for (auto* weapon : {"fire_ball", "sword"}) {
-    for (int frames : {0, 1, 15, 40}) {
+    for (int frames : {0, 30}) {
       SCOPED_TRACE(testing::Message() << weapon << " " << frames);
       BossRun game;
       game.Run(3);

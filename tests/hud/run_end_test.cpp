@@ -61,8 +61,8 @@ TEST(GiveUp, MutesTheMusicAndResumesOrEndsTheRun) {
 
 struct Result : HeroRun {
   Result(int raccoons, int perBox, int inBar, int held) {
-    Main::Instance().defaultGridConfiguration->boxesManagerConfig.BoxesParametersConfig.RaccoonsPerBox = perBox;
     Boxes().SetRaccoonsHit(inBar);
+    Main::Instance().defaultGridConfiguration->boxesManagerConfig.BoxesParametersConfig.RaccoonsPerBox = perBox;
     Boxes().AddRaccoonBox(held, "beat");
     Data().RaccoonsHit = raccoons;
     Data().Score = 6000;
