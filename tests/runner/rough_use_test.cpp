@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
 
+#include <climits>
 #include <functional>
 
 #include "app/scripting/simulation.h"
@@ -9,8 +10,10 @@
 #include "audio/game_audio_event_manager.h"
 #include "engine/geometry/random.h"
 #include "engine/objects/time.h"
+#include "engine/platform/desk_device.h"
 #include "engine/sound/audio_source.h"
 #include "runner/core/game_time.h"
+#include "runner/core/rz_runner_configuration_mgr.h"
 #include "runner/core/streaming/universe_data.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
@@ -93,9 +96,17 @@ int Count(const std::function<bool(const T&)>& counts) {
   return count;
 }
 
+// Without the device's journal, which grows until it has its full length.
+int64_t MemoryInUse() {
+  static_cast<engine::DeskDevice&>(engine::Device::Current()).ClearJournal();
+  return int64_t(mallinfo2().uordblks);
+}
+
 TEST(RoughUse, LeavesTheMenusAsTheyWere) {
   RoughRun test;
   const int kinds = int(NamesOf(Happening()).Items().size());
+  // What a first boss leaves behind stays for the next one, whenever he happens to come.
+  Main::Instance().rzRunnerConfigurationMgr->RunConfig()->bossConfiguration.BossUnlockTimes = INT_MAX;
   int parts = 0;
   int64_t memory = 0;
   auto isKept = [](auto& part) { return part.Node().Name() != "AudioEvent"; };  // made when many sounds play at once
@@ -116,11 +127,11 @@ TEST(RoughUse, LeavesTheMenusAsTheyWere) {
     EXPECT_EQ(test.Errors(), "");
     if (cycle == kinds) {
       parts = Count<engine::Component>(isKept);
-      memory = int64_t(mallinfo2().uordblks);
+      memory = MemoryInUse();
     }
   }
   EXPECT_EQ(Count<engine::Component>(isKept), parts);
-  EXPECT_LT(int64_t(mallinfo2().uordblks) - memory, 200'000);  // a run's track takes millions
+  EXPECT_LT(MemoryInUse() - memory, 200'000);  // a run's track takes millions
 }
 
 // Something new may need memory when it begins, and once a minute the record is saved; what lasts takes none.

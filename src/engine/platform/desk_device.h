@@ -43,6 +43,7 @@ class DeskDevice : public Device {
   void AnswerAlways(const std::string& method, Json answer) { always_[method] = std::move(answer); }
 
   const std::deque<CallRecord>& Journal() const { return journal_; }  // the last few thousand calls, the oldest first
+  void ClearJournal() { journal_.clear(); }
   Event<const Sheet&> OnSheet;
 
  private:
