@@ -16,6 +16,8 @@
 #include "engine/text/json.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/builder_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/rewards/boxes_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
@@ -193,13 +195,15 @@ void Player::Fire(std::string_view name, const Json& json) {
 }
 
 void Player::FinishGuide() {
-  constexpr int kLastStep = 20;
   LoginBody* live = NetMgr::Instance().m_body.get();
   const auto stored = live ? nullptr : GameDataManager::Instance().GetDataByKeyValueStore();
   LoginBody& record = live ? *live : *stored;
-  record.finishGuideStep = record.doingGuideStep = kLastStep;
-  record.isPassBaseRunnerTutorial = 1;
-  record.enterEndlessCount = std::max(record.enterEndlessCount, 1);  // else the hub has the first run teach him again
+  if (live) Main::Instance().viVivorGuideMgr->CancelBranch();
+  ViVivorGuideMgr::MarkFinished(record);
+  if (live) {
+    Main::Instance().viVivorGuideMgr->Init();
+    Main::Instance().boxesManager->Init();
+  }
   UserPrefs::SetString(GameDataKey::ALL_MESSAGE, RecordText(record));
   UserPrefs::Save();
 }

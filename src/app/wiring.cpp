@@ -91,6 +91,8 @@ void ConnectStates(Main& root) {
   FCGameStateManager& states = *root.gameStateManager;
   states.OnChooseAds.Add(&RZADMgr::Instance(), &RZADMgr::OnStateEnter);
   states.OnChangeAsked.Add(&root, [&root] { root.viVivorGuideMgr->OpenPanel(); });  // it may wait for this screen
+  states.OnStatePreExit.Add(&root,
+                            [&root](BaseGameState*, const engine::Value&) { root.viVivorGuideMgr->CancelBranch(); });
   states.IsGuideRunning = {&root, [&root] { return root.viVivorGuideMgr->mGuideIng; }};
   states.IsMallOpen = {&root, [&root] { return root.viVivorOpenfunMgr->mVorodMall; }};
 }

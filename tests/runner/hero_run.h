@@ -21,9 +21,6 @@ struct HeroRun : TestGame {
   explicit HeroRun(const std::string& character = {}) {
     EnterHub();
     if (!character.empty()) Main::Instance().characterManager->SelectCharacter(character, false);
-    LoginBody& record = *NetMgr::Instance().m_body;
-    record.finishGuideStep = record.doingGuideStep = 20;
-    record.isPassBaseRunnerTutorial = 1;
     FinishMissions();
     StartRun();
   }

@@ -365,7 +365,7 @@ TEST(Hero, ASecondRunBeginsAnew) {
   test.States().runnerState->TryToEndGame(false);  // twice is once
   test.Frames(3);
   EXPECT_EQ(Player::State(), "GameOver");
-  EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 1);
+  EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 2) << "this run, and the guide's";
   test.States().FireAction(GameAction::Restart);
   test.PassThroughHub();
   test.Frames(30);

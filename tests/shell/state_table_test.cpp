@@ -51,7 +51,6 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
       engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
   TestGame game;
   game.EnterHub();
-  NetMgr::Instance().m_body->isFirstBuySkin = 1;  // before that the skin screen covers most controls on purpose
   FCGameStateManager& states = game.States();
   EXPECT_EQ(states.AllStates.size(), 100u);
   std::string missing;

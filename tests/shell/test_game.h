@@ -30,11 +30,24 @@ class TestGame {
     session_ = std::make_unique<Session>(options);
   }
   void Restart() { session_->Restart(); }
+  // Starts again with only what had reached the disk.
+  void Kill() {
+    const std::string saved = folder_ + "-killed";
+    std::error_code vanished;  // a delayed save may be renaming its file just now
+    std::filesystem::copy(folder_, saved, std::filesystem::copy_options::recursive, vanished);
+    session_.reset();
+    std::filesystem::remove_all(folder_);
+    std::filesystem::rename(saved, folder_);
+    Start();
+  }
   void Frames(int count = 1) {
     for (int i = 0; i < count; ++i) session_->Frame(1 / 60.0);
   }
-  TestGame& EnterHub() {
-    for (int i = 0; i < 600 && Player::State() != "Home"; ++i) Frames();
+  TestGame& EnterHub() {  // a new player skips the guide
+    for (int i = 0; i < 600 && Player::State() != "Home"; ++i) {
+      if (const auto& record = NetMgr::Instance().m_body; record && record->finishGuideStep == 0) Player::FinishGuide();
+      Frames();
+    }
     Frames();
     return *this;
   }

@@ -5,7 +5,7 @@
 #include "characters/skins/character_skin_group.h"
 #include "engine/objects/time.h"
 #include "home/hub/home_state_data.h"
-#include "progression/tutorial/character_tutorial_controller.h"
+#include "progression/tutorial/screen_tutorials.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
@@ -25,7 +25,6 @@ void CharacterSelectionState::OnLoad(BaseGameState* previousState, const Value& 
   BaseGameState::OnLoad(previousState, data);
   IsTransitioning = true;
   Room().Init(Screen());
-  Screen().TutorialController().Init(*Main::Instance().characterManager, Screen());
 }
 
 void CharacterSelectionState::OnEnter(BaseGameState* previousState, const Value& data) {

@@ -7,7 +7,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "home/builder/builder_events.h"
-#include "progression/tutorial/character_tutorial_controller.h"
+#include "progression/tutorial/screen_tutorials.h"
 #include "runner/character/fc_character_controller.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"

@@ -156,9 +156,7 @@ void SkinSceneState::BuySkin(const skin_config& skin) {
     return SendBuyOrWearSkin(skin, "fail");
   }
   WearSkin(skin);
-  ViVivorGuideMgr& guide = *Main::Instance().viVivorGuideMgr;
-  guide.CheckMissionFinish(GuideMissionType::BuySkin);
-  guide.TriggerGuide();
+  Main::Instance().viVivorGuideMgr->TriggerGuide();
   SendBuyOrWearSkin(skin, "complete");
 }
 

@@ -9,6 +9,7 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "foundation/logging/bl_log.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
 
@@ -129,6 +130,7 @@ bool ViVivorSkinMgr::TryBuy(const skin_config& skin) {
   if (!HasCurrency(skin) || items.GetCurrency(currency) < skin.priceNum) return false;
   items.SubCurrency(currency, skin.priceNum, GameItemChangedReason::BuySkin);
   NetMgr::Instance().m_body->isFirstBuySkin = 1;
+  Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::BuySkin);  // saved with the skin
   items.AddCurrency(ItemType::Clothes, 1, GameItemChangedReason::BuySkin, skin.itemId);
   GameDataManager::SaveAll();
   return true;

@@ -27,6 +27,7 @@ class TableCheck {
     Weapons();
     Missions();
     Dialogs();
+    Guide();
     Levels();
     Lotteries();
     Shops();
@@ -245,13 +246,77 @@ class TableCheck {
       Picture("FunOpenData", feature.Id, RZResoucesPath::GetOpenFunIconPath(), feature.Img);
     for (const BuildStory& story : BuildStoryMgr::List())
       Known<Dialog>("BuildStory", story.Id, "Dialog", story.NextContextId);
+  }
+
+  // Each of these mistakes leaves a new player at a step that he can't get past. A downloaded guide may be
+  // laid out in another way, so it only answers for its ids.
+  void Guide() {
     int next = 0;
+    std::map<int, int> stepOfBranch;
     for (const MainGuideData& step : MainGuideDataMgr::List()) {
       if (step.Id != ++next) Fault("MainGuideData", step.Id, "steps must count up from 1");
-      for (int branch : step.Branch) Known<BranchGuideData>("MainGuideData", step.Id, "BranchGuideData", branch);
+      GuideStep(step);
+      for (const auto* list : {&step.Branch, &step.NeedReplay}) {
+        for (int id : *list) {
+          if (stepOfBranch.emplace(id, step.Id).first->second != step.Id && IsShipped())
+            Fault("MainGuideData", step.Id, "another step has the branch " + std::to_string(id));
+          Known<BranchGuideData>("MainGuideData", step.Id, "BranchGuideData", id);
+        }
+      }
     }
-    for (const BranchGuideData& branch : BranchGuideDataMgr::List())
+    for (const BranchGuideData& branch : BranchGuideDataMgr::List()) {
+      const auto require = [&](bool holds, const char* rule) {
+        if (!holds && IsShipped()) Fault("BranchGuideData", branch.Id, rule);
+      };
       Known<Dialog>("BranchGuideData", branch.Id, "Dialog", branch.DialogId);
+      for (const std::string& picture : branch.ComicIcons) Icon("BranchGuideData", branch.Id, picture);
+      if (branch.Type == BranchType::EnterComic) continue;
+      require(branch.Type == BranchType::Tips || branch.Type == BranchType::Btn, "only Tips and Btn can be answered");
+      require(branch.Force == 1, "Force must be 1: a free branch is never shown");
+      if (branch.Type != BranchType::Btn) continue;
+      require(!branch.Btn.empty(), "Btn must name the button");
+      require(branch.DelaySeconds >= 1 && branch.DelaySeconds <= 999,
+              "DelaySeconds must be 1 to 999, so that it waits for its button and doesn't miss the tap");
+    }
+    if (IsShipped()) UnlocksOfGuide();
+  }
+
+  void GuideStep(const MainGuideData& step) {
+    constexpr int kRaccoonStep = 3, kBoxStep = 5, kMissionStep = 8, kClaimStep = 11, kSkinStep = 19;
+    const auto require = [&](bool holds, const char* rule) {
+      if (!holds && IsShipped()) Fault("MainGuideData", step.Id, rule);
+    };
+    const auto beginsWithTip = [](const std::vector<int>& branches) {
+      const BranchGuideData* first = branches.empty() ? nullptr : BranchGuideDataMgr::Find(branches[0]);
+      return first && first->Type == BranchType::Tips;
+    };
+    require(step.EndBranch == step.Id && step.FinishMission == step.Id, "EndBranch and FinishMission must be its Id");
+    require((step.Trigger == 2 || step.Trigger == 4) && !step.OpenPanel.empty() && !step.Branch.empty(),
+            "it needs the Trigger 2 or 4, an OpenPanel and a Branch");
+    require(step.Branch.size() < 2 || !step.NeedReplay.empty(), "a step of several branches needs NeedReplay");
+    if (step.Id == kRaccoonStep) {
+      require(beginsWithTip(step.Branch), "it must begin with a tip: only that frees the result's button to the boxes");
+      require(std::ranges::count(step.OpenPanel, 3) > 0, "OpenPanel needs 3, for a player who fell before the raccoon");
+    }
+    if (step.Id == kBoxStep) require(beginsWithTip(step.NeedReplay), "it must replay a tip: its first button is gone");
+    if (step.Id == kSkinStep && !step.NeedReplay.empty())
+      require(!beginsWithTip(step.NeedReplay), "it must replay the tap on the suit, which brings up the buy button");
+    if (step.Id == kMissionStep)
+      require(step.MissionFinishId != 0 && step.SkipStep == kClaimStep, "it needs MissionFinishId, and SkipStep 11");
+    else
+      require(step.MissionFinishId == 0, "only step 8 may have a MissionFinishId");
+  }
+
+  // The hub has each of these buttons from the step before on, edge-on until a branch presents it.
+  void UnlocksOfGuide() {
+    constexpr int kPresentedIn[] = {6, 12, 16, 18};  // the steps, by UnlockSys from 1
+    for (int system = 1; system <= int(std::size(kPresentedIn)); ++system) {
+      const MainGuideData* step = MainGuideDataMgr::Find(kPresentedIn[system - 1]);
+      if (!step || step->Branch.empty()) continue;
+      const BranchGuideData* first = BranchGuideDataMgr::Find(step->Branch[0]);
+      if (!first || first->UnlockSys != system || step->OpenPanel != std::vector{0})
+        Fault("MainGuideData", step->Id, "it must begin, on the hub, with UnlockSys " + std::to_string(system));
+    }
   }
 
   void Levels() {

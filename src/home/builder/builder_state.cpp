@@ -194,9 +194,9 @@ void BuilderState::PayForUpgrade(int attractionIndex) {
   builder.BuilderLogic->UpgradeLevel(builder.SelectedWorldIndex(), attractionIndex);
   ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
   root.rzItemMgr->SubCurrency(currency, price->UpgradePrice, GameItemChangedReason::UpgradeBuilder);
-  builder.BuilderLogic->SaveToPrefs();  // the price and the level reach the disk in one write
-  StartShow(attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
+  builder.BuilderLogic->SaveToPrefs();  // price, level and the guide's step reach the disk in one write
+  StartShow(attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
 }
 
 // The builder stays usable until the video comes, so another world may be shown when it has been watched.

@@ -1,16 +1,24 @@
 #pragma once
-#include "engine/objects/world.h"
+#include "progression/tutorial/screen_tutorials.h"
 
 namespace game {
 
 class GadgetsManager;
 
-// Points a new player at the free gadget on the gadget's screen.
-class GadgetsTutorialController : public engine::Component {
+// Points at the free gadget on the gadget's screen, until it is taken.
+class GadgetsTutorialController : public ScreenTutorial {
  public:
-  void Init(GadgetsManager&) {}
-  void TryStartTutorial() { engine::Unbuilt("the tutorial of the gadget's screen"); }
-  void OnFreeButtonClicked() {}
+  void Describe(engine::Fields&) override;
+  void Init(GadgetsManager& gadgets);
+  void TryStartTutorial();
+  void OnFreeButtonClicked();
+  void TryStopTutorial() override;
+
+ private:
+  engine::Routine Lead();
+
+  engine::Ref<engine::UiRect> FreeButton;
+  engine::Ref<GadgetsManager> gadgetsManager;
 };
 
 }  // namespace game

@@ -176,7 +176,7 @@ void RTCharacterMgr::SetGameState(bool on) {
   for (auto& effect : characterController->AttackVfx) effect->SetActive(false);
   if (!on) return characterController->SkateTransform->SetActive(false);
   ViVivorGuideMgr& guide = *Main::Instance().viVivorGuideMgr;
-  if (std::exchange(guide.mGuideIng, false)) engine::Unbuilt("closing the guide's panel when a run begins");
+  if (guide.mGuideIng) guide.CancelBranch();
 }
 
 // --- idling ---

@@ -206,7 +206,6 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   m_CurrentSpeed = kFirstSpeed;
   CrashInProgress = false;
   RemoveAllLevelBlocks();
-  if (!data.IsSpecialEvent() && !IsInBenchmarkMode) runnerTutorialsController->Init(*this);
 
   worldStreamingController->StartRun(*StartWorld, data.IsBossFightActive);
   SetIncreasedDespawnDistance(false);

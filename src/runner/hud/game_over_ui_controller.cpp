@@ -69,6 +69,7 @@ void GameOverUIController::OnAwake() {
   if (root.mainMissionManager->IsRunnerMainMissionEnabled() &&
       !MainMissionGlobalInstance::Instance().isFromSpecialEvent)
     root.mainMissionManager->SaveRunnerProgress();
+  root.ShowUItype = ShowUIType::gameover;  // before the state is entered: the guide looks for this screen's step now
   root.viVivorGuideMgr->TriggerGuide();
 }
 

@@ -40,10 +40,15 @@ void GadgetState::OnEnter(BaseGameState* previousState, const Value& data) {
   auto& screen = static_cast<GadgetUIController&>(*uiController);
   static_cast<GadgetsController&>(*sceneController)
       .Init(gadgets, gadgetsStateData, *this, gadgets.GetGadgetBalance(kGadget), !std::exchange(introPlayed_, true));
-  screen.Init(gadgets.GetGadgetPrices(kGadget), IsTutorialActive, root.rzItemMgr->GetCurrency(ItemType::Token),
-              kGadget);
   screen.TutorialController->Init(gadgets);
   screen.TutorialController->TryStartTutorial();
+  screen.Init(gadgets.GetGadgetPrices(kGadget), screen.TutorialController->TutorialInProgress,
+              root.rzItemMgr->GetCurrency(ItemType::Token), kGadget);
+}
+
+void GadgetState::OnPreExit(BaseGameState* nextState, const Value& data) {
+  BaseGameState::OnPreExit(nextState, data);
+  if (uiController) static_cast<GadgetUIController&>(*uiController).TutorialController->TryStopTutorial();
 }
 
 void GadgetState::OnAction(GameAction action, const Value& data) {
@@ -57,7 +62,7 @@ void GadgetState::OnAction(GameAction action, const Value& data) {
       ChangeState(GameStates::Shop, Value::Of(ShopStateData{.ScrollToTokens = true, .ShowBoxesPanel = true}));
       return;
     case GameAction::Buy:
-      if (IsTutorialActive) screen.TutorialController->OnFreeButtonClicked();
+      if (screen.TutorialController->TutorialInProgress) screen.TutorialController->OnFreeButtonClicked();
       return;
     case GameAction::WatchVideo:
       if (!AppPlugin::IsNetworkAvailable())

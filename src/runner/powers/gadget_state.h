@@ -27,10 +27,9 @@ class GadgetState : public BaseGameState {
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
+  void OnPreExit(BaseGameState* nextState, const Value& data) override;
   void ExitGadgetState() { ChangeState(nullptr); }
   void ChangeStateToShopWithAutoBuy();
-
-  bool IsTutorialActive = false;  // the buy button gives one for free
 
  private:
   GadgetsStateData gadgetsStateData;

@@ -3,6 +3,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "foundation/prefs/user_prefs.h"
+#include "home/hub/intro_story_controller.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
@@ -29,7 +30,7 @@ void RestoreConfirmState::OnAction(GameAction action, const Value& data) {
     case GameAction::No:
       return Answer(RestoreConfirmResolutions::No);
     case GameAction::RestoreOldGame:
-      UserPrefs::SetBool("IntroStory.IntroStoryShown", true);  // he has played before
+      IntroStoryController::IntroWasSeen();  // he has played before
       UserPrefs::SaveDelayed();
       return Answer(RestoreConfirmResolutions::Restore);
     case GameAction::KeepCurrentGame:

@@ -278,11 +278,14 @@ void RaccoonObstacle::OnFinalHit(ClearType type) {
   if (type == ClearType::SuperpowerHit)
     raccoon->SpawnSuperpowerHitEffect(run.runnerStateData->ActiveCharacter->CharacterType);
   if (!Hero().InFever) RunnerEvents::Instance().OnRaccoonHit(type);
-  if (!run.runnerInputController->IsInputEnabled() && NetMgr::Instance().m_body->doingGuideStep == 2) {
-    root.viVivorGuideMgr->isShowHit = true;
-    root.viVivorGuideMgr->TriggerGuide();
-    run.runnerInputController->EnableInput(true);
-  }
+  // The lessons of a first run leave the controls off. That run comes again, at a later step, when the app ended in it.
+  const LoginBody& record = *NetMgr::Instance().m_body;
+  const bool isGuideStep = record.doingGuideStep == 2;
+  if (run.runnerInputController->IsInputEnabled() || !(isGuideStep || record.enterEndlessCount == 0)) return;
+  run.runnerInputController->EnableInput(true);
+  if (!isGuideStep) return;
+  root.viVivorGuideMgr->isShowHit = true;
+  root.viVivorGuideMgr->TriggerGuide();
 }
 
 void RaccoonObstacle::Defeat(bool withCollision) {

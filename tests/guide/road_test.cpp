@@ -1,0 +1,129 @@
+#include "data/items/rz_item_mgr.h"
+#include "engine/content/fields_json.h"
+#include "guide/new_player.h"
+#include "home/builder/builder_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
+
+namespace game {
+namespace {
+
+int Count(int item) { return Main::Instance().rzItemMgr->GetItemInfo(item).Count; }
+
+// What the guide leaves behind, without what the player's runs and purchases add.
+std::string GuideFields(const LoginBody& record) {
+  LoginBody fields;
+  fields.finishGuideStep = record.finishGuideStep;
+  fields.doingGuideStep = record.doingGuideStep;
+  fields.guideInfo = record.guideInfo;
+  fields.GuideMissionInfos = record.GuideMissionInfos;
+  fields.GuidefinishMissionType = record.GuidefinishMissionType;
+  fields.UnlockSysInfo = record.UnlockSysInfo;
+  fields.isPassBaseRunnerTutorial = record.isPassBaseRunnerTutorial;
+  fields.isLastTutorialStep = record.isLastTutorialStep;
+  fields.isFirstEnd = record.isFirstEnd;
+  fields.isFirstOpenBox = record.isFirstOpenBox;
+  fields.isFirstBuySkin = record.isFirstBuySkin;
+  fields.isFirstSpecalEvent = record.isFirstSpecalEvent;
+  fields.isFirstUpgradeAttractions = record.isFirstUpgradeAttractions;
+  return engine::RecordText(fields);
+}
+
+TEST_F(NewPlayer, GetsThroughWithAKillAtEveryBranchAndEndsAsTheShortcutDoes) {
+  std::set<std::string> killedAt;
+  const auto killAtWhatIsNew = [&] {
+    if (Finished() == ViVivorGuideMgr::kLastStep) return true;
+    const engine::SceneObject* button = Pointed();
+    if (!button && !Sees("Guide/m_FullBtn") && !Sees("ComicBtn")) return false;
+    if (killedAt.insert(std::to_string(Record().doingGuideStep) + (button ? button->Name() : "")).second) Kill();
+    return false;
+  };
+  ASSERT_TRUE(PlayUntil(killAtWhatIsNew)) << "stuck after step " << Finished() << " in " << Player::State();
+  EXPECT_GE(killedAt.size(), 26u);
+  Kill();
+  EnterHub();
+  const std::string played = GuideFields(Record());
+
+  Record() = LoginBody();
+  Player::FinishGuide();
+  EXPECT_EQ(GuideFields(Record()), played);
+}
+
+TEST_F(NewPlayer, IsWaitedForAndKeepsHisControlsWhenTheFirstRunComesAgain) {
+  ASSERT_TRUE(PlayUntil([] { return Sees("mUpArrow"); }));
+  const auto place = [&] { return TheRun().characterPathKinematics->WorldSpacePosition.z; };
+  const float atHint = place();
+  player.Press(engine::Key::Down);
+  Frames(300);
+  EXPECT_EQ(place(), atHint);
+
+  ASSERT_TRUE(PlayUntil([] { return Sees("Guide/m_FullBtn"); }));
+  const float atTip = place();
+  Frames(60);
+  EXPECT_EQ(place(), atTip);
+  ASSERT_TRUE(PlayTo(3));
+  Kill();
+  ASSERT_TRUE(PlayUntil([] { return Player::State() == "Runner" && Record().isPassBaseRunnerTutorial; }));
+  EXPECT_TRUE(TheRun().runnerInputController->IsInputEnabled());
+  EXPECT_TRUE(PlayTo(5));
+}
+
+TEST_F(NewPlayer, GetsThroughByEveryDetour) {
+  ASSERT_TRUE(PlayUntil([] { return Pointed() != nullptr; }));
+  EXPECT_THROW(player.Tap("Home/BtnShop"), std::runtime_error);
+
+  // He falls before the raccoon.
+  ASSERT_TRUE(PlayUntil([] { return Sees("mLeftArrow"); }));
+  player.Press(engine::Key::Left);
+  TheRun().characterPathKinematics->MakeCharacterCrash(false);
+  ASSERT_TRUE(PlayTo(3));
+  EXPECT_EQ(Player::State(), "GameOver");
+
+  // He leaves the boxes while the first one cracks.
+  ASSERT_TRUE(PlayUntil([] { return Sees("BountyBoxes/TimeText"); }));
+  player.Tap("BountyBoxes/ButtonClose");
+  EXPECT_EQ(Record().doingGuideStep, 4);
+  const int gold = Count(int(ItemType::Gold));
+  ASSERT_TRUE(PlayTo(5));
+  EXPECT_EQ(Count(int(ItemType::Gold)), gold + 1000);
+
+  // His second run misses the mission.
+  collectsGold = false;
+  ASSERT_TRUE(PlayUntil([] { return Finished() == 8 && Player::State() == "Home"; }));
+  collectsGold = true;
+  ASSERT_TRUE(PlayTo(9));
+
+  // Restart and Boxes only pass through the hub, where step 10 is due.
+  player.Tap("GameOver/ButtonRestart");
+  Frames(20);
+  EXPECT_FALSE(Sees("Guide/bgMask"));
+  ASSERT_TRUE(PlayUntil([] { return Player::State() == "GameOver"; }));
+  player.Tap("GameOver/ButtonBoxes");
+  EXPECT_EQ(Player::State(), "BountyBoxes");
+  EXPECT_EQ(Record().doingGuideStep, 9);
+  ASSERT_TRUE(PlayTo(15));
+
+  // The hub waits for the swipe to the second world: the guide must not cover it.
+  Main::Instance().builderManager->isFirstWorldUnlock = true;
+  player.Tap("GameOver/GuideButtonClose");
+  Frames(20);
+  EXPECT_FALSE(Sees("Guide/bgMask"));
+  player.Swipe("left");
+  EXPECT_TRUE(PlayTo(20));
+}
+
+TEST_F(NewPlayer, SkipsTheWayToAMissionThatHeHasClaimed) {
+  ASSERT_TRUE(PlayTo(7));
+  // Killed on the result, with the mission finished and step 9 still to come.
+  ASSERT_TRUE(PlayUntil([] { return Player::State() == "GameOver"; }));
+  Kill();
+  EnterHub();
+  ASSERT_EQ(Finished(), 8);
+  player.Tap("Home/MainMissionButton");
+  player.Tap("MainMission/GetMissionRewardBtn");
+  player.Tap("MainMission/GetRewardPopup");
+  EXPECT_EQ(Finished(), 11);
+  EXPECT_TRUE(PlayTo(12));
+}
+
+}  // namespace
+}  // namespace game
