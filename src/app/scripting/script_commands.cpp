@@ -5,6 +5,7 @@
 #include "app/scripting/simulation.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
+#include "data/save/net_login_mgr.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
 #include "engine/content/resources.h"
@@ -193,6 +194,11 @@ const Command kCommands[] = {
     {"device NAME always JSON...", [](Script&, Args a) { Script::Desk().AnswerAlways(a[0], a.Json(1)); }},
     {"device NAME JSON...", [](Script&, Args a) { Script::Desk().AnswerNext(a[0], a.Json(1)); }},
     {"message METHOD [TEXT...]", [](Script&, Args a) { engine::Device::Send(RZSDK::kReceiver, a[0], a[1]); }},
+    {"reply PATH TEXT...",
+     [](Script&, Args a) {
+       const std::string text = a[1];
+       Main::Instance().Get<NetLoginMgr>()->AnswerNext(a[0], text == "null" ? std::nullopt : std::optional(text));
+     }},
     {"network off", [](Script&, Args) { SetNetwork(false); }},
     {"network on", [](Script&, Args) { SetNetwork(true); }},
     {"clock TIME", MoveClock},

@@ -29,8 +29,15 @@ std::optional<std::string> Successful(const std::string& reply) {
 
 }  // namespace
 
-void NetLoginMgr::Post(const std::string& path, const std::string&, const Reply&) {
+void NetLoginMgr::Post(const std::string& path, const std::string&, const Reply& reply) {
   if (path == Protocol::CommitInfo) GameDataManager::Instance().ClientDataToKeyValueStore();
+  if (reply && replies_.contains(path))
+    StartRoutine(Answer(reply, replies_.extract(replies_.lower_bound(path)).mapped()));
+}
+
+engine::Routine NetLoginMgr::Answer(Reply reply, std::optional<std::string> text) {
+  co_await engine::NextFrame{};
+  reply(text);
 }
 
 void NetLoginMgr::PostRequest(const std::string& path, const std::string& json, const Reply& reply) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
 
@@ -31,6 +33,14 @@ class NetLoginMgr : public engine::Component {
   void PostRequest(const std::string& path, const std::string& json, const Reply& reply);  // to a real game server
   void PostJson(const std::string& address, const std::string& json, const Headers& headers);
   void PostEvent(const std::string& address, const std::string& json, const Headers& headers);  // logs failures, too
+
+  // For scripts and tests: the next request to that path gets this reply, a frame later. Without a text it fails.
+  void AnswerNext(const std::string& path, std::optional<std::string> text) { replies_.emplace(path, std::move(text)); }
+
+ private:
+  engine::Routine Answer(Reply reply, std::optional<std::string> text);
+
+  std::multimap<std::string, std::optional<std::string>> replies_;  // of one path in the order of their giving
 };
 
 }  // namespace game
