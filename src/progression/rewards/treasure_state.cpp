@@ -29,20 +29,24 @@ RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 }  // namespace
 
-void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType) {
+void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted) {
   const GameGift* gift = GameGiftMgr::Find(giftId);
   if (!gift) throw std::out_of_range(Format("GameGift 礼包表不存在该数据 Id={0}", giftId));
   const ItemPairs rewards = Items().JudgeDebrisExchange(gift->rewards);
   AlertState& popups = *gameStateManager->alertState;
-  if (gift->rewardType == kChosenGift) {
-    popups.ShowSelectReward(gift->rewardCnt, rewards, {this, &TreasureState::OnSelectedGameGift});
-  } else if (gift->rewardType == kFixedGift) {
+  if (gift->rewardType == kChosenGift && int(rewards.size()) >= gift->rewardCnt) {
+    auto onChosen = [this, onGranted](const ItemPairs& chosen) { OnSelectedGameGift(chosen, onGranted); };
+    popups.ShowSelectReward(gift->rewardCnt, rewards, {this, onChosen});
+  } else if (gift->rewardType == kFixedGift ||
+             gift->rewardType == kChosenGift) {  // too few to choose from: all of them
+    if (onGranted) onGranted();
     popups.ShowReward(rewards, uiType, true);
     Items().AddItems(rewards, Reason::FixedGift);
   }
 }
 
-void TreasureState::OnSelectedGameGift(const ItemPairs& chosen) {
+void TreasureState::OnSelectedGameGift(const ItemPairs& chosen, const engine::Delegate<void()>& onGranted) {
+  if (onGranted) onGranted();
   Items().AddItems(chosen, Reason::SelectedGift);
   GameDataManager::SaveAll();
   gameStateManager->alertState->ShowReward(chosen, CommonRewardUIType::CommonPanel, true);

@@ -20,8 +20,9 @@ class TreasureState : public BaseGameState {
 
   explicit TreasureState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Treasure) {}
 
-  void TryOpenGameGift(int giftId, CommonRewardUIType uiType);  // shows and grants; throws for an unknown gift
-  void OnSelectedGameGift(const ItemPairs& chosen);
+  // Shows and grants; throws for an unknown gift. `onGranted` isn't called when the player cancels his choice.
+  void TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted = {});
+  void OnSelectedGameGift(const ItemPairs& chosen, const engine::Delegate<void()>& onGranted = {});
 
   // A chest for each box, one after the other; then the callback gets `data`. Nothing happens without a box.
   void TryOpenGameLotteys(const std::vector<int>& lotteryIds, Completion onQueueComplete, const Value& data = {});

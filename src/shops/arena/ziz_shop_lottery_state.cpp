@@ -30,8 +30,8 @@ void ZIZShopLotteryState::AddQueue(bool isLottery, std::vector<int> configs) {
   m_Queue.push_back({isLottery ? Chest::Kind::ArenaDraw : Chest::Kind::Lottery, BoxType, std::move(configs)});
 }
 
-void ZIZShopLotteryState::SetId(int giftId, BaseGameState* enterState) {
-  if (giftId != 0) m_Queue.push_back({Chest::Kind::Gift, BoxType, {giftId}});
+void ZIZShopLotteryState::SetId(int giftId, BaseGameState* enterState, engine::Delegate<void()> onGranted) {
+  if (giftId != 0) m_Queue.push_back({Chest::Kind::Gift, BoxType, {giftId}, {}, std::move(onGranted)});
   SetEnterState(enterState);
 }
 
@@ -89,7 +89,7 @@ void ZIZShopLotteryState::HandOver(const Chest& chest) {
       ChangeState(GameStates::ZIZShopLotteryRewards, chest.ids.at(0));
       return;
     case Chest::Kind::Gift:
-      return treasure.TryOpenGameGift(chest.ids.at(0), CommonRewardUIType::BoxPanel);
+      return treasure.TryOpenGameGift(chest.ids.at(0), CommonRewardUIType::BoxPanel, chest.onGranted);
     case Chest::Kind::Rewards:
       return popups.ShowReward(chest.rewards, CommonRewardUIType::BoxPanel, false, true);
   }

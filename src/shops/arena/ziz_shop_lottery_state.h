@@ -45,7 +45,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   // Each queues a chest of the present BoxType. `enterState` is where to go after the last one; while the screen is
   // open it keeps the one it has.
   void AddQueue(bool isLottery, std::vector<int> configs);  // isLottery: a draw of the arena's shop
-  void SetId(int giftId, BaseGameState* enterState);        // no chest for 0
+  void SetId(int giftId, BaseGameState* enterState, engine::Delegate<void()> onGranted = {});  // no chest for 0
   void SetReward(ItemPairs reward, BaseGameState* enterState);
   // Called once, when the queue is empty, in place of going back.
   void SetQueueComplete(Completion callback, Value argument);
@@ -61,6 +61,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
     OpenBoxType size;
     std::vector<int> ids;  // of the lotteries, the arena shop's row, or the gift
     ItemPairs rewards = {};
+    engine::Delegate<void()> onGranted = {};  // of a gift
   };
   void SetEnterState(BaseGameState* state);
   void GoOn();

@@ -110,12 +110,12 @@ void AlertState::QueueLottery(bool isArenaDraw, const std::vector<int>& ids) {
   ChangeState(&chests);
 }
 
-void AlertState::ShowOpenGiftBox(int itemId) {
+void AlertState::ShowOpenGiftBox(int itemId, engine::Delegate<void()> onGranted) {
   ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
   chests.SetBoxTypeOf(itemId);
   // A run can't be entered again from a popup, so the boxes that it wins wait for a later screen.
-  if (gameStateManager->CurrentState->GameState == GameStates::Runner) return chests.SetId(itemId, nullptr);
-  chests.SetId(itemId, OrCurrent(nullptr));
+  if (gameStateManager->CurrentState->GameState == GameStates::Runner) return chests.SetId(itemId, nullptr, onGranted);
+  chests.SetId(itemId, OrCurrent(nullptr), onGranted);
   // A box that comes out of another one waits until the player has closed the list that it is in.
   if (!gameStateManager->IsActive(chests)) ChangeState(&chests);
 }

@@ -43,7 +43,8 @@ class AlertState : public BaseGameState {
   bool ShowOpenLotteryBox(const std::vector<int>& lotteryIds);  // all in one chest
   bool ShowOpenShopLotteryBox(ShopLotteryType type) { return ShowOpenShopLotteryBox(int(type)); }
   bool ShowOpenShopLotteryBox(int configId);
-  void ShowOpenGiftBox(int itemId);  // during a run it only waits, until the chest screen is next entered
+  // During a run it only waits, until the chest screen is next entered.
+  void ShowOpenGiftBox(int itemId, engine::Delegate<void()> onGranted = {});
   // `state` is where the chest screen goes afterwards; null for the current one.
   void ChangePreState(BaseGameState* state);
   void PlayerEffect(const ItemPairs& reward, BaseGameState* state = nullptr);  // a chest for what is granted already
