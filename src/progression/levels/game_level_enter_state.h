@@ -1,18 +1,39 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <vector>
+
+#include "data/config/run_tables.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// The three goals before a level run.
-class GameLevelEnterState : public BaseGameState {
- public:
-  explicit GameLevelEnterState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameLevelEnter) {}
+class GameActionButton;
+class GameLeveRewards;
+class GameLevelMissionItem;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the briefing of a level");
-  }
+class GameLevelEnterUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(const GameLevelData& level, bool isFirst);
+
+ private:
+  engine::Ref<engine::Text> lb_name, reward_title;
+  engine::Ref<GameActionButton> btn_enter, btn_goBack;
+  std::vector<engine::Ref<GameLevelMissionItem>> missionItems;
+  engine::Ref<GameLeveRewards> rewards;
+};
+
+// The briefing of the chosen level: its three goals and what it pays.
+class GameLevelEnterState : public PopupState<GameLevelEnterUIController> {
+ public:
+  explicit GameLevelEnterState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevelEnter) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

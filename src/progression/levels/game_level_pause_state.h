@@ -1,18 +1,33 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <vector>
+
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// The pause of a level run.
-class GameLevelPauseState : public BaseGameState {
- public:
-  explicit GameLevelPauseState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameLevelPause) {}
+class GameActionButton;
+class GameLevelMissionItem;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the pause of a level");
-  }
+class GameLevelPauseUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Init();
+
+ private:
+  engine::Ref<GameActionButton> btn_restart, btn_continue, btn_goBack;
+  std::vector<engine::Ref<GameLevelMissionItem>> missionItems;
+};
+
+// The pause of a level run, with how far its goals have come.
+class GameLevelPauseState : public PopupState<GameLevelPauseUIController> {
+ public:
+  explicit GameLevelPauseState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevelPause) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,18 +1,42 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <vector>
+
+#include "progression/levels/level_pages.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// The levels with their stars.
-class GameLevelState : public BaseGameState {
- public:
-  explicit GameLevelState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameLevel) {}
+class GameActionButton;
+class TopCurrency;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the level select");
-  }
+// The screen of the level select: a page for each world.
+class GameLevelUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void OnDisable() override;
+  void InitScrollItems();  // only the first call makes the pages
+  void ShowPage(int page);
+  void LeftPage() { ShowPage(nCurPage - 1); }
+  void RightPage() { ShowPage(nCurPage + 1); }
+  void OnRefreshBoxGift() { ShowPage(nCurPage); }
+
+ private:
+  engine::Ref<GameActionButton> CloseButton;
+  engine::Ref<engine::SceneObject> MenuItemParent, MenuItemPrefeb;
+  engine::Ref<TopCurrency> topCurrency;
+  WorldGiftWidgets Gifts;
+  std::vector<engine::Ref<ParentMenu>> MenuItemList;
+  int nCurPage = 0;
+};
+
+// The level select: a tap on an open level leads to its briefing, one on a gift box claims it.
+class GameLevelState : public PopupState<GameLevelUIController> {
+ public:
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+  explicit GameLevelState(FCGameStateManager& manager);
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 // Without windows one clip plays, and its event BossDefaultEnd does the last two steps.
 #include "audio/game_audio_event_manager.h"
 #include "engine/objects/scene_object.h"
+#include "progression/levels/game_level_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/boss/boss_character_manager.h"
@@ -202,6 +203,7 @@ void BossFightController::ReportVictory() {
   if (root.RZGameMgr->IsEndlessRunnerType())
     SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_boss_kill);
   if (!root.RZGameMgr->IsLevelRunnerType()) return;
+  root.gameLevelManager->BeatBossTime = BossFightDuration;
   Hero().GodMode = true;  // nothing on the road may spoil the last seconds
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.
   root.gameStateManager->runnerState->OnAction(GameAction::GameLevelVectory, {});

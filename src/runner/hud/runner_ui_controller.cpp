@@ -161,7 +161,11 @@ void RunnerUIController::OnEndRun() {
   resumeASMSpeed();  // a run can be given up while a window has slowed the hero down
 }
 
-void RunnerUIController::RunGameOver() { Invoke(&RunnerUIController::EndGame, kCelebration); }
+void RunnerUIController::RunGameOver() {
+  StartLerpToPause();  // he stops to cheer
+  Invoke(&RunnerUIController::EndGame, kCelebration);
+}
+
 void RunnerUIController::EndGame() { gameStateManager->runnerState->TryToEndGame(false); }
 void RunnerUIController::GoToGameOverScreen() { gameStateManager->FireAction(GameAction::GameOver); }
 

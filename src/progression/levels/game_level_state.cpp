@@ -1,0 +1,99 @@
+#include "progression/levels/game_level_state.h"
+
+#include "characters/items/top_currency.h"
+#include "data/config/run_tables.h"
+#include "data/config/text_tables.h"
+#include "data/save/login_body.h"
+#include "engine/objects/scene_object.h"
+#include "foundation/events/common_events.h"
+#include "progression/levels/game_level_manager.h"
+#include "publisher/sdk_center_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
+#include "shell/lists/cells.h"
+#include "shell/main.h"
+#include "shell/overlays/create_show_msg_manager.h"
+#include "shell/states/fc_game_state_manager.h"
+
+namespace game {
+
+CLASS(GameLevelUIController).MustBind();
+
+GameLevelState::GameLevelState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevel) {
+  Main::Instance().eventBus->AddListener(
+      CommonEvents::RZ_VOROD_UPGRADE,
+      {this, [](const Value&) { Main::Instance().gameLevelManager->CheckLevelLockState(); }});
+}
+
+void GameLevelState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  Screen().InitScrollItems();
+  Screen().OnRefreshBoxGift();  // a gift's popup may have closed
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::GameLevel_Select);
+}
+
+void GameLevelState::OnExit(BaseGameState*, const Value&) {
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
+}
+
+void GameLevelState::OnAction(GameAction action, const Value& data) {
+  GameLevelManager& levels = *Main::Instance().gameLevelManager;
+  switch (action) {
+    case GameAction::BackButton:
+    case GameAction::Close:
+      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_backbtn);
+      ChangeState(GameStates::Home);
+      return;
+    case GameAction::Go:
+      if (const auto* level = data.As<GameLevelInfo>()) {
+        SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_selectbtn);
+        levels.SetCurrLevelInfo(*level);
+        ChangeState(GameStates::GameLevelEnter);
+      }
+      return;
+    case GameAction::OnReciveWorldReward:
+      if (const int* world = data.As<int>()) levels.OpenBox(*world, levels.GetWorldReciveIndex(*world), false);
+      if (uiController) Screen().OnRefreshBoxGift();
+      return;
+    case GameAction::OnLimitWorldReward:
+      return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, ClientStringMgr::Get().gameLevel_limitStars, 0);
+    default:
+      BaseGameState::OnAction(action, data);
+  }
+}
+
+void GameLevelUIController::Describe(engine::Fields& f) {
+  UIController::Describe(f);
+  f("CloseButton", CloseButton)("MenuItemParent", MenuItemParent)("MenuItemPrefeb", MenuItemPrefeb);
+  f("topCurrency", topCurrency)("Gifts", Gifts);
+}
+
+void GameLevelUIController::OnAwake() {
+  Main::Instance().ShowUIType(ShowUIType::level);
+  CloseButton->RegisterClick(*gameStateManager, GameAction::Close);
+  topCurrency->SetViewToItem(int(ItemType::Gems));
+}
+
+void GameLevelUIController::OnDisable() { Main::Instance().ShowUIType(ShowUIType::main); }
+
+void GameLevelUIController::InitScrollItems() {
+  if (!MenuItemList.empty()) return;
+  for (const GameWorldData& world : GameWorldDataMgr::List()) {
+    auto& page = AddCell<ParentMenu>(*MenuItemParent, *MenuItemPrefeb);
+    page.Init(world, int(MenuItemList.size()), Gifts);
+    page.LeftButton->OnClick.Add(this, &GameLevelUIController::LeftPage);
+    page.RightButton->OnClick.Add(this, &GameLevelUIController::RightPage);
+    MenuItemList.emplace_back(page);
+  }
+  ShowPage(Main::Instance().nCurPage);
+}
+
+void GameLevelUIController::ShowPage(int page) {
+  const int count = int(MenuItemList.size());
+  if (page < 0 || page >= count) return;
+  for (int i = 0; i < count; ++i) MenuItemList[size_t(i)]->ShowPage(i == page, i > 0, i + 1 < count);
+  nCurPage = page;
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "data/config/run_tables.h"
+#include "progression/levels/game_level_manager.h"
+#include "shops/popup_game.h"
+
+namespace game {
+namespace {
+
+class Levels : public PopupGame {
+ protected:
+  GameLevelManager& levels = *Main::Instance().gameLevelManager;
+
+  void Win(int id) {
+    levels.SetCurrLevelInfo(*levels.GetLevelInfo(id));
+    levels.IsVectory = true;
+    levels.AddDefaultStar();
+  }
+  void WinFirstWorld() {
+    for (int id = 1; id <= 5; ++id) {
+      Win(id);
+      for (int goal : {1, 2}) levels.AddStars(*levels.GetLevelInfo(id), goal);
+    }
+  }
+};
+
+TEST_F(Levels, AStarNeedsAVictoryAndItsGoal) {
+  const struct {
+    int level;
+    LevelMissonType type;
+    int value;
+    float bossTime;
+    bool won;
+    int stars;
+  } cases[] = {{2, LevelMissonType::LimitBeBurt, 3, 0, true, 1},
+               {2, LevelMissonType::LimitBeBurt, 0, 0, false, 1},
+               {2, LevelMissonType::LimitBeBurt, 2, 0, true, 2},
+               {5, LevelMissonType::LimitTimeKillBoss, 0, 90, true, 1},
+               {5, LevelMissonType::LimitTimeKillBoss, 0, 89, true, 2}};
+  for (const auto& c : cases) {
+    Win(c.level);
+    levels.IsVectory = c.won;
+    levels.BeatBossTime = c.bossTime;
+    levels.DetectionMission(c.type, c.value);
+    EXPECT_EQ(levels.GetCurrLevelStars(), c.stars) << c.level << " " << c.value << " " << c.bossTime;
+  }
+}
+
+TEST_F(Levels, AWorldOpensWithTheLastLevelBeforeIt) {
+  EXPECT_TRUE(levels.GetLevelInfo(6)->IsLocked);
+  WinFirstWorld();
+  EXPECT_FALSE(levels.GetLevelInfo(6)->IsLocked);
+  EXPECT_TRUE(levels.GetLevelInfo(7)->IsLocked);
+  EXPECT_EQ(levels.GetFoldWorld(), 1);
+}
+
+TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
+  player.Open("GameLevel", {});
+  player.Tap("GameLevel/Level_0_1/btn_Go");
+  player.Tap("GameLevel/GiftBox");
+  EXPECT_EQ(Player::State(), "GameLevel");
+  EXPECT_EQ(States().LastAction, GameAction::OnLimitWorldReward);
+
+  WinFirstWorld();
+  const int gold = Count(2);
+  player.Tap("GameLevel/Box1");
+  ASSERT_TRUE(WaitForState("AlertCommonReward"));
+  player.Open("GameLevel", {});
+  levels.OpenBox(1, 0, false);
+  EXPECT_EQ(Count(2), gold + 300);
+  EXPECT_EQ(levels.GetWorldReciveIndex(1), 1);
+
+  levels.OpenBox(1, 2, false);  // one of three to choose
+  Frames();
+  player.Fire("Cancel", {});
+  EXPECT_FALSE(levels.IsBoxClaimed(1, 2));
+  levels.OpenBox(1, 2, false);
+  Wait(0.5);
+  player.Tap("AlertSelectReward/m_ListRoot/m_Item");
+  player.Fire("Confirm", {});
+  EXPECT_TRUE(levels.IsBoxClaimed(1, 2));
+}
+
+TEST_F(Levels, ADefeatShowsTheWayRoundedUpAndOffersNoVideo) {
+  levels.SetCurrLevelInfo(*levels.GetLevelInfo(1));
+  levels.CrashProgress = 0.403f;
+  player.Open("GameLevelEnd", {});
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_gl_Progress"), "41%");
+  EXPECT_FALSE(Player::Find("GameLevelEnd/VideoDouble"));
+}
+
+}  // namespace
+}  // namespace game
