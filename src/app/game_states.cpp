@@ -63,7 +63,9 @@
 #include "shops/mall/shop_state.h"
 #include "shops/offers/enter_coupon_state.h"
 #include "shops/offers/new_player_gift_ui_state.h"
+#include "shops/offers/sign_in_state.h"
 #include "shops/offers/special_offer_state.h"
+#include "shops/offers/weapon_trail_ui_state.h"
 #include "shops/popups/alert_change_name_state.h"
 #include "shops/popups/alert_common_reward_state.h"
 #include "shops/popups/alert_dialog_state.h"
@@ -117,6 +119,9 @@ void FCGameStateManager::MakeStates() {
 #define MAKE_STATE(Type, member) member = add(new Type(*this));
   GAME_STATES(MAKE_STATE)
 #undef MAKE_STATE
+  // Nothing leads to these two, so no member holds them; they are opened by their ids.
+  add(new SignInState(*this));
+  add(new WeaponTrailUIState(*this));
 }
 
 void FCGameStateManager::Init() {

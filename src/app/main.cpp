@@ -321,11 +321,9 @@ void Main::InitSystemMgr() {
   runnerAttributeMgr->Init();
   playerAttributeManager->Init();
   zizMainManager->Init();
-  zizShopManager->Init();
   viVivorGuideMgr->Init();
   viVivorOpenfunMgr->Init();
   IsInitSysteamMgr = true;
-  weaponTrailUIMgr->Init();
   newPlayerGiftUIMgr->Init();
   runnerSkillManager->Init();
   specialEventsManager->Init();

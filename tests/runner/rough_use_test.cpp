@@ -71,7 +71,7 @@ struct RoughRun : HeroRun {
   void Choose(bool away) {
     const std::string state = Player::State();
     if (state == "Runner") player.Press(engine::Key::Escape);
-    if (state == "ZIZPause") States().FireAction(away ? GameAction::Home : GameAction::Close);
+    if (state == "ZIZPause") States().FireAction(away ? GameAction::No : GameAction::Yes);
     if (state == "SaveMe" && away) States().FireAction(GameAction::Close);
     if (state == "SaveMe" && !away) States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
     if (state == "GameOver") States().FireAction(away ? GameAction::Close : GameAction::Restart);

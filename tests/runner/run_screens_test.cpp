@@ -60,7 +60,7 @@ TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   game.Frames(30);  // no pause in the first two seconds
   EXPECT_EQ(game.After(GameAction::Pause), "ZIZPause");
   game.Running().MoveClock(60);
-  game.After(GameAction::Close);
+  game.After(GameAction::Yes);
   ASSERT_EQ(report.InPauseTimeList.size(), 1u);
   ASSERT_EQ(report.OutPauseTimeList.size(), 1u);
   EXPECT_EQ(report.OutPauseTimeList[0] - report.InPauseTimeList[0], 60);

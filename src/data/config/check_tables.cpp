@@ -319,6 +319,26 @@ class TableCheck {
     }
   }
 
+  // The arena's shop shows each prize's amount as its count, and each quality's stated chance.
+  void ArenaOdds() {
+    const ZIZShopData* single = ZIZShopDataMgr::Find(1);
+    const GameLottey* box = single ? GameLotteyMgr::Find(single->LotteryId) : nullptr;
+    if (!box) return;
+    if (box->groups.size() != 1 || box->cnt != std::vector<std::vector<int>>{{100, 100}})
+      return Fault("GameLottey", box->Id, "the arena's shop needs one group with the cnt [100, 100]");
+    for (const QualityConfig& quality : QualityConfigMgr::List()) {
+      int64_t weight = 0;
+      int64_t total = 0;
+      for (const GameCage& prize : GameCageMgr::OfType(box->groups[0])) {
+        const GameItemsData* item = GameItemsDataMgr::Find(prize.itemId);
+        if (item && item->quality == quality.Id) weight += prize.weight;
+        total += prize.weight;
+      }
+      if (weight * 100 != quality.lottery * total)
+        Fault("QualityConfig", quality.Id, "lottery isn't this quality's chance in the arena's shop");
+    }
+  }
+
   void Levels() {
     for (const GameWorldData& world : GameWorldDataMgr::List()) {
       Picture("GameWorldData", world.Id, RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile);
@@ -385,6 +405,7 @@ class TableCheck {
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.LotteryId);
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.ExtraLotteryId);
     }
+    ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
     int below = 1;

@@ -1,18 +1,38 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Image;
+}
 
 namespace game {
 
-// Signs up for the arena's season.
-class ZIZMainApplyState : public BaseGameState {
- public:
-  explicit ZIZMainApplyState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZMainApply) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("signing up for the arena");
-  }
+class ZIZMainApplyUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(bool isApply);
+
+ private:
+  engine::Ref<GameActionButton> m_ButtonApply, m_ButtonClose, m_ButtonClose2;
+  engine::Ref<engine::SceneObject> m_GOGameTitle, m_GOApplyTitle, m_GOGameDes, m_GOApplyDes;
+  engine::Ref<engine::Image> m_FirstExtraReward;
+  engine::Ref<engine::SceneObject> Items, m_ItemPrefab;  // what the first rank wins
+};
+
+// The sign-up for a season, which stays until the server accepts it. With the data false, only the arena's rules.
+class ZIZMainApplyState : public PopupState<ZIZMainApplyUIController> {
+ public:
+  explicit ZIZMainApplyState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZMainApply) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  void OnSignUp(const Value& status);
 };
 
 }  // namespace game

@@ -1,19 +1,37 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// The reward of the arena's last season.
-class ZIZMainSeasonRewardState : public BaseGameState {
+class GameActionButton;
+
+class ZIZMainSeasonRewardUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void Init(int rank);
+
+ private:
+  engine::Ref<engine::Text> m_ITRank;
+  engine::Ref<GameActionButton> m_ButtonReceive;
+  engine::Ref<engine::SceneObject> m_ItemRoot, m_ItemPrefab;
+};
+
+// What the player's rank of the last season has won. It is granted when the server confirms the claim.
+class ZIZMainSeasonRewardState : public PopupState<ZIZMainSeasonRewardUIController> {
  public:
   explicit ZIZMainSeasonRewardState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::ZIZMainSeasonReward) {}
+      : PopupState(manager, GameStates::ZIZMainSeasonReward) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the season's reward");
-  }
+ private:
+  void OnAnswered(const Value&) { GoBack(); }
 };
 
 }  // namespace game

@@ -2,36 +2,55 @@
 
 #include "data/save/rz_time_date_mgr.h"
 #include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "runner/core/runner_state_data.h"
 #include "runner/powers/buff_ui_controller.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
 CLASS(ZIZPauseUIController).MustBind();
 
-void ZIZPauseState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Home) return gameStateManager->runnerState->TryToEndGame(true);
-  if (action != GameAction::Close && action != GameAction::BackButton) return BaseGameState::OnAction(action, data);
-  RunnerEntryData entry;
-  entry.AfterGiveUp = true;
-  ChangeState(GameStates::Runner, Value::Of(entry));
-  if (auto* panel = BuffUIController::Instance()) panel->ReStart();
+void ZIZPauseState::OnEnter(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnEnter(previousState, data);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Pause);  // the run's exit has just ended its own
+  gameStateManager->runnerState->PauseBossQteProcess();
+}
+
+void ZIZPauseState::OnExit(BaseGameState*, const Value&) {
+  gameStateManager->runnerState->ResumeBossQteProcess();
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
+}
+
+void ZIZPauseState::OnAction(GameAction action, const Value&) {
+  if (!gameStateManager->IsActive(*gameStateManager->runnerState)) return GoBack();
+  if (action == GameAction::No) {
+    Main::Instance().runnerManager->runnerStateData->FinishType = "cancel";
+    gameStateManager->runnerState->TryToEndGame(true);
+  } else if (action == GameAction::Yes ||
+             action == GameAction::BackButton) {  // the key that paused the run also lets it go on
+    ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterGiveUp = true}));
+    if (auto* boosts = BuffUIController::Instance()) boosts->ReStart();
+  }
 }
 
 void ZIZPauseUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
-  f("ButtonResume", ButtonResume)("ButtonHome", ButtonHome);
+  f("btn_goMain", btn_goMain)("btn_goBack", btn_goBack)("btn_goClose", btn_goClose);
 }
 
 void ZIZPauseUIController::OnAwake() {
-  UIController::OnAwake();
-  ButtonResume->RegisterClick(*gameStateManager, GameAction::Close);
-  ButtonHome->RegisterClick(*gameStateManager, GameAction::Home);
+  btn_goMain->RegisterClick(*gameStateManager, GameAction::No);
+  btn_goBack->RegisterClick(*gameStateManager, GameAction::Yes);
+  btn_goClose->RegisterClick(*gameStateManager, GameAction::Yes);
 }
 
+// A run's reported duration leaves its pauses out.
 void ZIZPauseUIController::OnEnable() {
   RunnerReportRecordManager::Instance().InPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
 }

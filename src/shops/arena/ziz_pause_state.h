@@ -1,17 +1,9 @@
 #pragma once
-#include "shell/states/base_game_state.h"
-#include "shell/states/ui_controller.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
 class GameActionButton;
-
-// The pause of an endless run.
-class ZIZPauseState : public BaseGameState {
- public:
-  explicit ZIZPauseState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZPause) {}
-  void OnAction(GameAction action, const Value& data) override;
-};
 
 class ZIZPauseUIController : public UIController {
  public:
@@ -21,7 +13,17 @@ class ZIZPauseUIController : public UIController {
   void OnDisable() override;
 
  private:
-  engine::Ref<GameActionButton> ButtonResume, ButtonHome;
+  engine::Ref<GameActionButton> btn_goMain;               // ends the run
+  engine::Ref<GameActionButton> btn_goBack, btn_goClose;  // both let it go on
+};
+
+// The pause of an endless run.
+class ZIZPauseState : public PopupState<ZIZPauseUIController> {
+ public:
+  explicit ZIZPauseState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZPause) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

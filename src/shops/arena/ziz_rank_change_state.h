@@ -1,18 +1,24 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// Announces a new rank in the arena.
-class ZIZRankChangeState : public BaseGameState {
- public:
-  explicit ZIZRankChangeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZRankChange) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("a new rank in the arena");
-  }
+class ZIZRankChangeUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> btn_close;
+};
+
+// Tells that the player's rank has changed.
+class ZIZRankChangeState : public PopupState<ZIZRankChangeUIController> {
+ public:
+  explicit ZIZRankChangeState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZRankChange) {}
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,18 +1,25 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// Explains a prize of the arena's shop.
-class ZIZShopDesState : public BaseGameState {
- public:
-  explicit ZIZShopDesState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZShopDes) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the arena shop's explanation");
-  }
+class ZIZShopDesUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> m_ButtonBack, m_ButtonLotteryTips;
+  engine::Ref<engine::SceneObject> m_ListRoot, m_ItemPrefab;
+};
+
+// Everything that a draw of the arena's shop can give.
+class ZIZShopDesState : public PopupState<ZIZShopDesUIController> {
+ public:
+  explicit ZIZShopDesState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShopDes) {}
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,19 +1,37 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "data/config/table.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
 
 namespace game {
 
-// What a draw of the arena's lottery brought.
-class ZIZShopLotteryRewardsState : public BaseGameState {
+class GameActionButton;
+
+class ZIZShopLotteryRewardsUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void Init(const ItemPairs& rewards, int configId);
+
+ private:
+  engine::Routine Reveal(ItemPairs rewards);
+
+  engine::Ref<GameActionButton> m_ButtonLotteryOnce, m_ButtonLotteryFive, m_ButtonConfirm;
+  engine::Ref<engine::Image> m_ImageLotteryOnce, m_ImageLotteryFive;
+  engine::Ref<engine::Text> m_TextLotteryOnce, m_TextLotteryFive;
+  engine::Ref<engine::SceneObject> m_ListRoot, m_ItemPrefab;
+};
+
+// Makes the draw of the arena's shop whose row is its data, and shows the items one by one.
+class ZIZShopLotteryRewardsState : public PopupState<ZIZShopLotteryRewardsUIController> {
  public:
   explicit ZIZShopLotteryRewardsState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::ZIZShopLotteryRewards) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the lottery's prizes");
-  }
+      : PopupState(manager, GameStates::ZIZShopLotteryRewards) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,18 +1,31 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include <vector>
+
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// The chances of the arena's lotteries.
-class ZIZShopPRTipsState : public BaseGameState {
- public:
-  explicit ZIZShopPRTipsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::ZIZShopPRTips) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the arena shop's chances");
-  }
+class ZIZShopPRTipsUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> m_ButtonClose;
+  std::vector<engine::Ref<engine::Text>> m_QualityLableList;
+};
+
+// The chance of each quality in a draw of the arena's shop.
+class ZIZShopPRTipsState : public PopupState<ZIZShopPRTipsUIController> {
+ public:
+  explicit ZIZShopPRTipsState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShopPRTips) {}
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game
