@@ -1,18 +1,15 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// The banner of a special event.
+// A banner for the special event. The state below it runs on and gets the player's actions.
 class EventsBannerState : public BaseGameState {
  public:
   explicit EventsBannerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Banner) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the events banner");
-  }
+  void OnUpdate() override;
+  void OnAction(GameAction action, const Value& data) override;
+  bool NotifyStateBelow(GameAction action, const Value& data);  // false when there is none
 };
 
 }  // namespace game

@@ -1,18 +1,26 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// Explains the special events.
-class EventsInfoState : public BaseGameState {
- public:
-  explicit EventsInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::EventsInfo) {}
+class GameActionButton;
+class Localizer;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the events' explanation");
-  }
+class EventsInfoUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+
+ private:
+  engine::Ref<GameActionButton> ButtonClose, ButtonOK, ButtonSkip;
+  engine::Ref<Localizer> DiscLocalizer;
+};
+
+// Explains the special events.
+class EventsInfoState : public PopupState<EventsInfoUIController> {
+ public:
+  explicit EventsInfoState(FCGameStateManager& manager) : PopupState(manager, GameStates::EventsInfo) {}
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -1,18 +1,40 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shell/states/offseted_ui_controller.h"
+#include "shops/popups/popup_state.h"
+
+namespace sequencing {
+class PloverSequence;
+}
 
 namespace game {
 
-// The list of special events.
-class EventsState : public BaseGameState {
- public:
-  explicit EventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Events) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the events hub");
-  }
+// Opens and closes with a sequence, whose end calls OnExit.
+class EventsUIController : public OffsetedUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init();
+  void StartExitAnimation();
+  void OnExit();
+  void ShowBuilder();
+
+ private:
+  engine::Ref<GameActionButton> ButtonClose;
+  engine::Ref<sequencing::PloverSequence> OpenAndCloseAnimaton;
+  bool Inited = false;
+};
+
+// A small hub of the special event, from which its current task is run again.
+class EventsState : public PopupState<EventsUIController> {
+ public:
+  explicit EventsState(FCGameStateManager& manager) : PopupState(manager, GameStates::Events) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+
+ private:
+  void StartRun();
 };
 
 }  // namespace game

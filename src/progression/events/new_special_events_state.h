@@ -1,18 +1,18 @@
 #pragma once
-#include "engine/objects/world.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
 
-// Announces new special events.
+// Announces new special events. It closes when the sequence on its screen has played "Hide".
 class NewSpecialEventsState : public BaseGameState {
  public:
   explicit NewSpecialEventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewSpecialEvents) {}
+  void OnAction(GameAction action, const Value& data) override;
+  void OnUnload() override;
+  void CloseNewSpecialEventsStateCallback();
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the notice on new events");
-  }
+ private:
+  bool AnimationPlaying = false;
 };
 
 }  // namespace game

@@ -1,19 +1,29 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shops/popups/popup_state.h"
 
 namespace game {
 
-// Tells when special events unlock.
-class UnlockSpecialEventsState : public BaseGameState {
+class GameActionButton;
+class Localizer;
+
+class UnlockSpecialEventsUIController : public UIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnAwake() override;
+  void Init(int runs);
+
+ private:
+  engine::Ref<GameActionButton> ButtonClose, ButtonOk;
+  engine::Ref<Localizer> localizerDis;
+};
+
+// Tells how many runs are left until the special events open; that number is its data.
+class UnlockSpecialEventsState : public PopupState<UnlockSpecialEventsUIController> {
  public:
   explicit UnlockSpecialEventsState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::UnlockSpecialEvents) {}
-
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the notice on locked events");
-  }
+      : PopupState(manager, GameStates::UnlockSpecialEvents) {}
+  void OnEnter(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

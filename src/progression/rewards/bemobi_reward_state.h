@@ -1,18 +1,40 @@
 #pragma once
-#include "engine/objects/world.h"
-#include "shell/states/base_game_state.h"
+#include "shell/states/offseted_ui_controller.h"
+#include "shops/popups/popup_state.h"
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-// A free reward for the players of one store.
-class BemobiRewardState : public BaseGameState {
- public:
-  explicit BemobiRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BemobiRewardState) {}
+class GameActionButton;
 
-  void OnEnter(BaseGameState* previousState, const Value& data) override {
-    BaseGameState::OnEnter(previousState, data);
-    engine::Unbuilt("the store's periodic reward");
-  }
+// The claim button, or the time until it shows.
+class BemobiRewardUIController : public OffsetedUIController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnUpdate() override;
+  void Init(float timeLeft, bool fromShop);
+
+ private:
+  void RefreshUI(bool available);
+  void RefreshTime();
+
+  engine::Ref<GameActionButton> ClaimButton, CloseButton;
+  engine::Ref<engine::Text> TimeTillRewardText;
+  engine::Ref<engine::SceneObject> FreeRewardTextObject, GetFreeRewardTextObject, TimerObject;
+  float TimeLeft = 0;  // seconds
+  float CurrentDisplayedTime = 0;
+};
+
+// A periodic reward for the players of one store; its data is the seconds until then. In this edition a claim gives
+// nothing.
+class BemobiRewardState : public PopupState<BemobiRewardUIController> {
+ public:
+  explicit BemobiRewardState(FCGameStateManager& manager) : PopupState(manager, GameStates::BemobiRewardState) {}
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game
