@@ -5,6 +5,7 @@
 #include <sys/mman.h>
 #include <sys/ptrace.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -89,6 +90,26 @@ TEST(Store, DeleteAllLeavesNoTraceOfThePlayer) {
   ASSERT_TRUE(store.Save());
   for (auto& name : ListFiles(folder.path))
     EXPECT_THAT(*ReadFile(folder / name), testing::Not(HasSubstr("Robin"))) << name;
+}
+
+TEST(Store, AStoreInAClosedFolderIsNotWrittenOverOnceTheFolderOpens) {
+  TempFolder folder;
+  const std::string path = folder / "closed/store";
+  Store first(path);
+  first.SetInt("coins", 12);
+  first.Save();
+
+  constexpr uid_t kNobody = 65534;  // permissions don't stop root
+  const uid_t user = geteuid();
+  ASSERT_EQ(chmod((folder / "closed").c_str(), 0), 0);
+  ASSERT_EQ(seteuid(user == 0 ? kNobody : user), 0);
+  Store second(path);
+  ASSERT_EQ(seteuid(user), 0);
+  ASSERT_EQ(chmod((folder / "closed").c_str(), 0700), 0);
+
+  second.SetInt("coins", 1);
+  EXPECT_FALSE(second.Save());
+  EXPECT_EQ(Store(path).GetInt("coins", 0), 12);
 }
 
 TEST(Store, AStoreThatCantBeReadIsKeptAside) {

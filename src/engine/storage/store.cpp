@@ -1,6 +1,7 @@
 #include "engine/storage/store.h"
 
 #include <charconv>
+#include <filesystem>
 #include <future>
 #include <map>
 #include <variant>
@@ -102,6 +103,12 @@ bool ReadSlots(std::string_view text, Slots& slots) {
   return in.ok;
 }
 
+// In a folder that may not be entered, nobody can tell whether there is a file.
+bool MayExist(const std::string& path) {
+  std::error_code error;
+  return std::filesystem::is_regular_file(path, error) || error == std::errc::permission_denied;
+}
+
 bool WriteStore(const std::string& path, std::string_view text, Old old) {
   NewFile file(path);
   file.Write(text);
@@ -162,7 +169,7 @@ Store& Store::Instance() { return sharedStore->store; }
 Store::Store(std::string path) : data_(std::make_unique<Data>()) {
   data_->path = std::move(path);
   const std::string& file = data_->path;
-  data_->unreadable = FileExists(file) && !ReadFile(file);
+  data_->unreadable = MayExist(file) && !ReadFile(file);
   auto read = [](std::string_view text, Slots& to) {
     Slots slots;
     const bool ok = ReadSlots(text, slots);
