@@ -40,10 +40,14 @@ std::string PlayerFolder() {
   return (home.empty() ? "." : home) + "/.local/share/rufo-run";
 }
 
-// Without a display SDL falls back to a driver that shows nothing. That is right only when it was asked for.
-bool HasDisplay() {
-  if (!Variable("SDL_VIDEODRIVER").empty()) return true;
-  return !Variable("DISPLAY").empty() || !Variable("WAYLAND_DISPLAY").empty();
+// Without a display SDL falls back to a driver that shows nothing. That is right only when it was asked for. Before
+// SDL has started only the variables tell; afterwards it shows whether the display that they name is still there.
+void RequireDisplay() {
+  if (!Variable("SDL_VIDEODRIVER").empty()) return;
+  const char* driver = SDL_GetCurrentVideoDriver();
+  const bool named = !Variable("DISPLAY").empty() || !Variable("WAYLAND_DISPLAY").empty();
+  if (!named || (driver && std::string_view(driver) == "offscreen"))
+    throw std::runtime_error("There is no display to show the game on.");
 }
 
 void SetIcon() {
@@ -85,6 +89,7 @@ bool Play(const std::string& store, const CommandLine& line) {
   options.store = store;
   options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
   Session session(options);
+  RequireDisplay();
   SetIcon();
   Main::Instance().FlushDebugStatus(line.Has("debug"));
   RunFrames(session, line.Text("open"));
@@ -100,7 +105,7 @@ bool Play(const std::string& store, const CommandLine& line) {
 }  // namespace
 
 int PlayInWindow(const CommandLine& line) {
-  if (!HasDisplay()) throw std::runtime_error("There is no display to show the game on.");
+  RequireDisplay();
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 

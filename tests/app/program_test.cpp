@@ -80,6 +80,10 @@ TEST_F(Program, SaysWhatItLacks) {
   const Outcome withoutDrawing = Shell("SDL_VIDEODRIVER=dummy $rufo --store store");
   EXPECT_EQ(withoutDrawing.code, 1);
   EXPECT_THAT(withoutDrawing.said, testing::MatchesRegex("Can't draw: [^\n]*\n"));
+  const Outcome displayGone = Shell(
+      "env -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER -u XDG_RUNTIME_DIR DISPLAY=:4711 timeout 60 $rufo --store store");
+  EXPECT_EQ(displayGone.code, 1);
+  EXPECT_THAT(displayGone.said, HasSubstr("There is no display"));
   CopyProgram();
   const Outcome withoutContent = Shell("$rufo");
   EXPECT_EQ(withoutContent.code, 1);
