@@ -90,6 +90,10 @@ void Session::HandleWindow(int change) {
       return SetPaused(false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return engine::Screen::Instance().WindowResized();
+    case SDL_WINDOWEVENT_EXPOSED:  // uncovered or resized in the background, where no frame would paint it
+      if (!world_->AppPaused()) return;
+      engine::DrawScene();
+      return engine::Screen::Instance().Present();
   }
 }
 
