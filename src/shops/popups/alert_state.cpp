@@ -58,6 +58,8 @@ void AlertState::ShowNetTip() { ChangeState(GameStates::RZNetTip); }
 // --- rewards ---
 
 void AlertState::ShowReward(const ItemPairs& rewards, CommonRewardUIType type, bool showVideo, bool isShowFadeOutMask) {
+  // A video's answer can come late. Its reward counts, but a run can't be entered again from a popup.
+  if (gameStateManager->CurrentState->GameState == GameStates::Runner) return;
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::getreward_open);
   AlertCommonRewardState& popup = *gameStateManager->alertCommonRewardState;
   popup.ShowVideo = showVideo;
