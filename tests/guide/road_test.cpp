@@ -1,8 +1,10 @@
+#include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/content/fields_json.h"
 #include "guide/new_player.h"
 #include "home/builder/builder_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "runner/powers/runner_skill_manager.h"
 
 namespace game {
 namespace {
@@ -109,6 +111,21 @@ TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   EXPECT_FALSE(Sees("Guide/bgMask"));
   player.Swipe("left");
   EXPECT_TRUE(PlayTo(20));
+}
+
+TEST_F(NewPlayer, LearnsEveryMoveWhateverSkillHeTakesInHisFirstRun) {
+  for (SkillType type : {SkillType::Sprint, SkillType::Storm}) {
+    SCOPED_TRACE(engine::NameOf(type));
+    ASSERT_TRUE(PlayUntil([] { return Sees("Runner/Offer"); }));
+    ASSERT_TRUE(PlayUntil([] { return !Sees("Runner/Offer"); }));
+    for (const SkillData& skill : SkillDataMgr::List())
+      if (skill.funType == type) Main::Instance().runnerSkillManager->SelectSkill(skill);
+    for (const char* hint : {"mLeftArrow", "mRightArrow", "mUpArrow", "mDownArrow"})
+      ASSERT_TRUE(PlayUntil([&] { return Sees(hint) || Player::State() != "Runner"; }) && Sees(hint)) << hint;
+    ASSERT_TRUE(PlayUntil([] { return Record().isPassBaseRunnerTutorial == 1; }));
+    EXPECT_TRUE(TheRun().runnerInputController->IsInputEnabled());
+    Kill();  // the first run comes again
+  }
 }
 
 TEST_F(NewPlayer, SkipsTheWayToAMissionThatHeHasClaimed) {
