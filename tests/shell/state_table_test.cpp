@@ -51,6 +51,8 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
       engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
   TestGame game;
   game.EnterHub();
+  // Else the popup of a new feature is followed by those that the runs of this test have opened.
+  for (OpenFunInfo& feature : NetMgr::Instance().m_body->openFunInfo) feature.State = OpenFunInfoType::Done;
   FCGameStateManager& states = game.States();
   EXPECT_EQ(states.AllStates.size(), 100u);
   std::string missing;
