@@ -136,7 +136,7 @@ TEST(RunState, AVideoGivesTheRewardOfALevelOnceMore) {
   level.stageName = "speed_16";
   level.levelLreward = {{int(ItemType::Gold), 30}};
   Main::Instance().gameLevelManager->currData = &level;
-  game.Record().gameLevelInfo.push_back({.Id = 7});
+  Main::Instance().gameLevelManager->GetLevelInfo(7)->IsFirst = false;
   Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
   game.GoOn({.FromHome = true});
   const int gold = game.Gold();

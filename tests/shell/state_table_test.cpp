@@ -9,6 +9,10 @@
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
 #include "home/hub/home_state.h"
+#include "progression/levels/game_level_manager.h"
+#include "progression/rewards/probability_info_state.h"
+#include "progression/rewards/reward_popup_state.h"
+#include "progression/rewards/roulette_state.h"
 #include "runner/core/runner_entry_data.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
@@ -54,15 +58,21 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   // Else the popup of a new feature is followed by those that the runs of this test have opened.
   for (OpenFunInfo& feature : NetMgr::Instance().m_body->openFunInfo) feature.State = OpenFunInfoType::Done;
   FCGameStateManager& states = game.States();
-  EXPECT_EQ(states.AllStates.size(), 100u);
+  EXPECT_EQ(states.AllStates.size(), 102u);  // with the sign-in and the weapon trial, which only scripts open
+  GameLevelManager& levels = *Main::Instance().gameLevelManager;
+  levels.SetCurrLevelInfo(*levels.GetLevelInfo(2));
+  const std::map<GameStates, engine::Value> neededData = {
+      {GameStates::Runner, engine::Value::Of(RunnerEntryData{.FromHome = true})},
+      {GameStates::Reward, engine::Value::Of(RouletteData{std::vector<RouletteRewardItem>(16), {}})},
+      {GameStates::RewardPopup, engine::Value::Of(RewardPopupData{{RewardType::HeadStartBoost, 1}})},
+      {GameStates::ProbabilityInfo, engine::Value::Of(ProbabilityInfoData{})},
+      {GameStates::UnlockSpecialEvents, 3}};
   std::string missing;
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
     const int before = unbuilt;
-    RunnerEntryData newRun;
-    newRun.FromHome = true;
-    states.ChangeState(state.get(),
-                       state->GameState == GameStates::Runner ? engine::Value::Of(newRun) : engine::Value());
+    const auto data = neededData.find(state->GameState);
+    states.ChangeState(state.get(), data == neededData.end() ? engine::Value() : data->second);
     game.Frames(2);
     for (engine::Vec2i shape : kShapes) {
       engine::Screen::Instance().SetResolution(shape);

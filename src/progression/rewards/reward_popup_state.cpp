@@ -11,6 +11,7 @@
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
 #include "progression/rewards/rewards_manager.h"
+#include "progression/tutorial/screen_tutorials.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -63,6 +64,7 @@ void RewardPopupUIController::Describe(engine::Fields& f) {
   f("GemSequence", GemSequence)("TokenSequence", TokenSequence)("HeadstartSequence", HeadstartSequence);
   f("MultiplierSequence", MultiplierSequence)("RaccoonBoxSequence", RaccoonBoxSequence);
   f("JetBikeSequence", JetBikeSequence)("IncreaseCurve", IncreaseCurve);
+  f("BoostsIntroductionController", BoostsIntroduction);
 }
 
 void RewardPopupUIController::OnAwake() {
@@ -79,6 +81,7 @@ void RewardPopupUIController::Init(const RewardItem& reward) {
   RewardImage->SetSprite(picture);
   RewardImage->Node().SetActive(picture != nullptr);
   JetBikeImage->SetActive(reward.Type == RewardType::JetBike);
+  BoostsIntroduction->TryIntroduceBoost(reward.Type);
 }
 
 void RewardPopupUIController::InitCurrencyTexts(int coins, int gems, int tokens, int headstarts, int multipliers) {

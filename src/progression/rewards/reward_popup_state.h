@@ -20,6 +20,7 @@ class PloverSequence;
 
 namespace game {
 
+class BoostsIntroductionController;
 class GameActionButton;
 class ImageTextController;
 
@@ -57,6 +58,7 @@ class RewardPopupUIController : public OffsetedUIController {
   engine::Ref<sequencing::PloverSequence> CoinSequence, GemSequence, TokenSequence, HeadstartSequence,
       MultiplierSequence;
   engine::Ref<sequencing::PloverSequence> RaccoonBoxSequence, JetBikeSequence;
+  engine::Ref<BoostsIntroductionController> BoostsIntroduction;
   engine::Curve IncreaseCurve;
   RewardItem reward_;
   bool soundPlayed_ = false;
