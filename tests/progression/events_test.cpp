@@ -7,6 +7,7 @@
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/progression_game.h"
 #include "runner/core/runner_manager.h"
+#include "runner/put_thing.h"
 
 namespace game {
 namespace {
@@ -102,6 +103,26 @@ TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
   Player::Run().runnerSpecialEventController->OnSuperPowerEnd();
   EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
 }
+
+struct LastStar : testing::TestWithParam<const char*> {};
+
+TEST_P(LastStar, EndsTheRunWhateverHeIsDoing) {
+  Game game;
+  for (int frames : {0, 90, 150, 300}) {
+    game.StartTask(1001);
+    game.Frames(120);
+    Player::Run().ClearAllNearAndFarObstacles(false, false, false, false);
+    PutThing(Player::Run(), GetParam(), 3);
+    for (int i = 0; i < frames && Player::State() == "Runner"; ++i) game.Frames();
+    game.Report(GoalType::CollectCoins, 1000);
+    ASSERT_TRUE(game.WaitFor(kEnd, 15)) << "won " << frames << " frames after he met it";
+    EXPECT_EQ(Game::Events().m_CurStage, 3) << frames;
+  }
+  EXPECT_EQ(game.Errors(), "");
+}
+INSTANTIATE_TEST_SUITE_P(EventRun, LastStar,
+                         testing::Values("jetbike", "kite", "super_jump", "speed_ramp", "snowpile", "crate"),
+                         [](auto& info) { return std::string(info.param); });
 
 TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
   Game game;

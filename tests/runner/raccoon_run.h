@@ -1,6 +1,7 @@
 #pragma once
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/hero_run.h"
+#include "runner/put_thing.h"
 #include "runner/track/obstacles/collidable_projectile.h"
 #include "runner/track/obstacles/obstacle_group.h"
 #include "runner/track/pickups/coin.h"
@@ -28,16 +29,7 @@ struct RaccoonRun : HeroRun {
   }
   template <class T = RaccoonObstacle>
   T& Put(const std::string& thing, float distance, float x = 0) {
-    const std::string path = "track/things/" + thing;
-    PlaceableProxyData* data = engine::Resources::Load<PlaceableProxyData>(path);
-    PlaceableProxyData plain;
-    if (!data) {
-      plain.placeableData = engine::Resources::Load<PlaceableData>(path);
-      data = &plain;
-    }
-    const engine::Vec3 place{x, 0, hero->WorldSpacePosition.z + distance};
-    own.push_back(
-        data->SpawnPlaceableObject(*run, *run->prefabPoolManager, place, hero->WorldSpacePosition, Worlds::World1));
+    own.push_back(PutThing(*run, thing, distance, x));
     return static_cast<T&>(*own.back());
   }
   // Gives the seconds until it holds, at most so many.

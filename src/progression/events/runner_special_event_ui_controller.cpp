@@ -4,6 +4,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
+#include "engine/objects/time.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
 #include "progression/events/special_event_views.h"
@@ -23,6 +24,7 @@ CLASS(RunnerSpecialEventUIController).MustBind();
 namespace {
 
 constexpr float kBrakingRate = 0.6f;
+constexpr float kLongestFinish = 5;  // seconds from the start of the braking
 
 SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
 
@@ -85,17 +87,28 @@ void RunnerSpecialEventUIController::Finish() {
   TaskFinish->SetActive(true);
   event_views::PlaySound(AuSource.Get(), FinishAuClip.Get());
   CharacterPathKinematics& hero = *run_->characterPathKinematics;
-  hero.LerpSpeedOfCharacterToPause(kBrakingRate);
   if (!hero.IsKiting) return;
   hero.StopKiting();
   hero.OnKiteReleased();
+}
+
+// A long flight goes by the way that he covers, so he brakes only once he has landed, or he would hang in the air.
+// His celebration ends the run. Where it can't play, as on the jetbike or in a snowball, the clock does.
+void RunnerSpecialEventUIController::BringToAStop() {
+  CharacterPathKinematics& hero = *run_->characterPathKinematics;
+  if (brakingSeconds_ == 0 && (!hero.IsOnGround || hero.AnimateSuperJump)) return;
+  hero.LerpSpeedOfCharacterToPause(kBrakingRate);
+  brakingSeconds_ += engine::Time::Delta();
+  if (brakingSeconds_ >= kLongestFinish) RunGameOver();
 }
 
 void RunnerSpecialEventUIController::LateTick() {
   if (std::exchange(endsRun_, false)) return Main::Instance().gameStateManager->runnerState->TryToEndGame(false);
   SpecialEventsManager& events = Events();
   event_views::SetBar(*FillAmount, events.GetFillAmount(events.m_CurStage));
-  if (IsFinish && !std::exchange(IsFinishCallback, true))
+  if (!IsFinish) return;
+  BringToAStop();
+  if (!std::exchange(IsFinishCallback, true))
     events.TryOnGoalFinished(events.CurrencyGoalState->GoalType, events.CurrencyGoalState->EventType);
 }
 

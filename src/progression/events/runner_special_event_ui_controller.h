@@ -33,6 +33,7 @@ class RunnerSpecialEventUIController : public engine::Component {
  private:
   void ShowTarget();
   void Finish();
+  void BringToAStop();
 
   engine::Ref<GameActionButton> CloseButton;
   engine::Ref<engine::SceneObject> TaskFinish, TaskUpgride, Effect_UI_Finish01;
@@ -48,6 +49,7 @@ class RunnerSpecialEventUIController : public engine::Component {
   int shownTarget_ = -1, shownMissing_ = -1;  // so that texts are written only when they change
   bool IsFinish = false;                      // all stars are won
   bool IsFinishCallback = false;              // and the run was told
+  float brakingSeconds_ = 0;
   bool endsRun_ = false;  // after this frame's step: the hero's clip asks for it in the middle of one
 };
 
