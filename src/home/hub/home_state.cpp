@@ -175,8 +175,6 @@ void HomeState::OnAction(GameAction action, const Value& data) {
   if (IsTransitioning) return;
   if (action == GameAction::PlayerInfo && Main::Instance().viVivorGuideMgr->mGuideIng) return;
   if (const auto screen = ScreenOf(action)) {
-    if (gameStateManager->StateOf(*screen).Data.UIController.empty())
-      return engine::Unbuilt("a screen that the hub leads to");
     if (action == GameAction::Box) Main::Instance().ShowUIType(ShowUIType::box);
     ChangeState(*screen);
     return;
