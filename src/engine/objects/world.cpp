@@ -308,7 +308,15 @@ void World::EndTree(SceneObject& tree) {
   if (std::exchange(tree.ending_, true)) return;
   if (tree.live_) {
     tree.activeSelf_ = false;
+    const bool wasActive = tree.active_;
     RefreshActive(tree);
+    // An OnDisable may end a tree that is being switched off, before all its components have had their turn.
+    if (!wasActive) {
+      for (Component* component : tree.GetAllBelow<Component>()) {
+        if (component->running_) StopRunning(*component);
+        StopRoutinesOf(*component);
+      }
+    }
     CallHookBelow(tree, kOnDestroy, &Component::OnDestroy);
   }
   if (tree.parent_) {
