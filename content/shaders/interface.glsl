@@ -1,6 +1,7 @@
 // Widgets, text and everything else that lies flat on the picture.
 #pragma texture _MainTex
 #pragma value color _Color = 1 1 1 1
+#pragma value color _OverlayColor = 0 0 0 0  // takes the place of the colour as far as it is opaque
 #pragma keyword _MASK_ON
 #pragma keyword _GREY_ON
 #pragma queue 3000
@@ -14,6 +15,7 @@ varying vec2 place;
 #pragma vertex
 void main() {
   tint = color * _Color;
+  tint.rgb = mix(tint.rgb, _OverlayColor.rgb, _OverlayColor.a);
   place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
   gl_Position = viewProjection * vec4(position, 1);
 }

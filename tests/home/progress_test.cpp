@@ -3,7 +3,7 @@
 #include "data/backend/builder_upgrade_config.h"
 #include "home/builder/builder_performance_settings.h"
 #include "home/builder/rz_builder_data.h"
-#include "home/builder/rz_builder_upgrades_configuration_parser.h"
+#include "home/builder/upgrade_prices_parser.h"
 #include "home/town_game.h"
 #include "progression/rewards/reward_video_configuration_parser.h"
 #include "runner/effects/performance_manager.h"

@@ -1,12 +1,27 @@
 #pragma once
-#include "engine/objects/world.h"
+#include <vector>
+
+#include "engine/objects/component.h"
+
+namespace engine {
+class ParticleSystem;
+}
 
 namespace game {
 
 // On an effect that a character brings forth while he mends an attraction.
 class BuilderEffectController : public engine::Component {
  public:
-  virtual void OnSpawn() { engine::Unbuilt("the effects of a mender's clips"); }
+  virtual void OnSpawn() {}
+};
+
+class BuilderParticlesEffectController : public BuilderEffectController {
+ public:
+  void Describe(engine::Fields&) override;
+  void OnSpawn() override;
+
+ private:
+  std::vector<engine::Ref<engine::ParticleSystem>> ParticleSystems;
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "data/items/rz_item_mgr.h"
 #include "engine/objects/scene_object.h"
 #include "home/builder/rz_builder_data.h"
-#include "home/builder/rz_builder_upgrades_configuration_parser.h"
+#include "home/builder/upgrade_prices_parser.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"

@@ -1,10 +1,8 @@
 #include "home/builder/rz_builder_data.h"
 
-#include <algorithm>
 #include <map>
 
 #include "engine/objects/scene_object.h"
-#include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
 
 namespace game {
@@ -31,20 +29,6 @@ void RZBuilderData::OnLoad() {
     if (attraction.AttractionIndex != countByWorld[attraction.WorldIndex]++ || attraction.LevelsCount < 1)
       engine::ReportContent({}, 0, attraction.Name, "a world's attractions are numbered from 0 on, and have levels");
   }
-}
-
-int RZBuilderData::GetAttractionsCountFromMetaData(int worldIndex) const {
-  return int(std::ranges::count(Attractions, worldIndex, &RZAttractionData::WorldIndex));
-}
-
-const RZAttractionData& RZBuilderData::GetAttractionData(int worldIndex, int attractionIndex) const {
-  const auto found = std::ranges::find_if(Attractions, [&](const RZAttractionData& attraction) {
-    return attraction.WorldIndex == worldIndex && attraction.AttractionIndex == attractionIndex;
-  });
-  Assert::IsTrue(found != Attractions.end(),
-                 "Attraction data in BuilderData doesn't exist for worldIndex={0} and attractionIndex={1}", worldIndex,
-                 attractionIndex);
-  return *found;
 }
 
 std::vector<const RZAttractionData*> RZBuilderData::GetAttractionDataByWorldIndex(int worldIndex) const {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/content/resources.h"
+#include "home/builder/attraction_catalog.h"
 
 namespace game {
 
@@ -29,15 +30,12 @@ struct RZAttractionData {
 
 // The worlds that can be mended and their attractions: content/town/builder_data.json. Within a world the attractions
 // are listed by their index.
-class RZBuilderData : public engine::Asset {
+class RZBuilderData : public engine::Asset, public AttractionCatalog<RZAttractionData> {
  public:
   void Describe(engine::Fields&) override;
   void OnLoad() override;
 
-  int WorldsCountMetaData() const { return int(WorldPaths.size()); }
   int GetAllAttractionsCount() const { return int(Attractions.size()); }
-  int GetAttractionsCountFromMetaData(int worldIndex) const;
-  const RZAttractionData& GetAttractionData(int worldIndex, int attractionIndex) const;  // it must exist
   std::vector<const RZAttractionData*> GetAttractionDataByWorldIndex(int worldIndex) const;
 
   // For a world that doesn't exist: an error line and "".
@@ -46,11 +44,9 @@ class RZBuilderData : public engine::Asset {
   std::string GetWorldnameByIndex(int worldIndex) const { return EntryOf(WorldName, worldIndex); }
   std::string GetWorldLockDescriptByIndex(int worldIndex) const { return EntryOf(WorldLock_Des, worldIndex); }
 
-  std::vector<std::string> WorldPaths;      // in the builder
   std::vector<std::string> HomeWorldPaths;  // on the hub
   std::vector<std::string> WorldName;
   std::vector<std::string> WorldLock_Des;  // what a locked world says; each letter "n" begins a new line
-  std::vector<RZAttractionData> Attractions;
   engine::Ref<engine::SceneObject> UpgradeEffect;
 
  private:

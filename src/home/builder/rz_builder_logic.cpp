@@ -7,6 +7,7 @@
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/rz_builder_data.h"
+#include "home/builder/stored_progress.h"
 #include "shell/default_grid_configuration.h"
 
 namespace game {
@@ -21,21 +22,7 @@ constexpr const char* kDateForm = "MM/dd/yyyy HH:mm:ss";
 
 std::string RZBuilderState::ToJson() const { return engine::RecordText(*this); }
 
-bool RZBuilderState::FromJson(const std::string& text) {
-  if (text.empty()) {
-    BlLog::ErrorT("RZBuilderState", "FromJson should not be called with empty argument");
-    return false;
-  }
-  try {
-    const engine::Json json = engine::Json::Parse(text);
-    RZBuilderState read = *this;
-    if (!json.IsObject() || !engine::ReadRecord(json, read)) return false;
-    *this = std::move(read);
-    return true;
-  } catch (const engine::JsonError&) {
-    return false;
-  }
-}
+bool RZBuilderState::FromJson(const std::string& text) { return ReadProgress("RZBuilderState", text, *this); }
 
 void RZBuilderLogic::InitData(RZBuilderData& data) {
   Data = data;

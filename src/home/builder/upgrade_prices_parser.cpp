@@ -1,8 +1,7 @@
-#include "home/builder/rz_builder_upgrades_configuration_parser.h"
+#include "home/builder/upgrade_prices_parser.h"
 
 #include "data/backend/remote_number.h"
 #include "foundation/logging/bl_log.h"
-#include "home/builder/rz_builder_data.h"
 #include "shell/default_grid_configuration.h"
 
 namespace game {
@@ -11,17 +10,17 @@ using engine::Format;
 
 namespace {
 
-std::string FaultOf(const RZBuilderData& data, const BuilderUpgradeData& price) {
+std::string FaultOf(const AttractionLevelCounts& counts, const BuilderUpgradeData& price) {
   constexpr int kHighestPrice = 999'999;
-  const int worlds = data.WorldsCountMetaData();
+  const int worlds = int(counts.size());
   if (price.WorldIndex < 0 || price.WorldIndex >= worlds)
     return Format("World index is out of bounds. worldIndex={0} worldsCount={1}", price.WorldIndex, worlds);
-  const int attractions = data.GetAttractionsCountFromMetaData(price.WorldIndex);
+  const int attractions = int(counts[size_t(price.WorldIndex)].size());
   if (price.AttractionIndex < 0 || price.AttractionIndex >= attractions) {
     return Format("Attraction index is out of bounds. attractionIndex={0} attractionsCount={1}", price.AttractionIndex,
                   attractions);
   }
-  const int levels = data.GetAttractionData(price.WorldIndex, price.AttractionIndex).LevelsCount;
+  const int levels = counts[size_t(price.WorldIndex)][size_t(price.AttractionIndex)];
   if (price.LevelIndex < 0 || price.LevelIndex >= levels)
     return Format("Level index is out of bounds. levelIndex={0} levelsCount={1}", price.LevelIndex, levels);
   if (price.UpgradePrice < 1 || price.UpgradePrice > kHighestPrice)
@@ -33,32 +32,29 @@ std::string FaultOf(const RZBuilderData& data, const BuilderUpgradeData& price) 
 
 }  // namespace
 
-void RZBuilderUpgradesConfigurationParser::Init(RZBuilderData& builderData, DefaultGridConfiguration& gridConfiguration,
-                                                ConfigDispatcher& configDispatcher) {
-  builderData_ = builderData;
+void UpgradePricesParser::Listen(DefaultGridConfiguration& gridConfiguration, ConfigDispatcher& configDispatcher) {
   gridConfiguration_ = gridConfiguration;
   LoadDefaultConfiguration();
   configDispatcher.AddItemConfigListenerAndUpdate(*this, "BUILDER_UPGRADE_PRICES");
 }
 
-void RZBuilderUpgradesConfigurationParser::LoadDefaultConfiguration() {
+void UpgradePricesParser::LoadDefaultConfiguration() {
   builderUpgradeConfig = gridConfiguration_->builderUpgradeConfig;
 }
 
-void RZBuilderUpgradesConfigurationParser::UpdateItemConfig(const ItemConfig& itemConfig) {
+void UpgradePricesParser::UpdateItemConfig(const ItemConfig& itemConfig) {
   try {
     BuilderUpgradeConfig table;
-    FromJSON(itemConfig.Data, table, *builderData_);
+    FromJSON(itemConfig.Data, table, levelCounts_);
     table.Init();
     builderUpgradeConfig = std::move(table);
   } catch (const ArgumentError& error) {
-    BlLog::ErrorT("RZBuilderUpgradesConfigurationParser",
-                  "UpdateItemConfig() Error occured when parsing CDN Builder data: {0}", error.what());
+    BlLog::ErrorT(tag_, "UpdateItemConfig() Error occured when parsing CDN Builder data: {0}", error.what());
   }
 }
 
-void RZBuilderUpgradesConfigurationParser::FromJSON(const engine::Json& document, BuilderUpgradeConfig& table,
-                                                    const RZBuilderData& builderData) {
+void UpgradePricesParser::FromJSON(const engine::Json& document, BuilderUpgradeConfig& table,
+                                   const AttractionLevelCounts& counts) {
   if (!document.IsArray()) throw ArgumentError("The document is not an array.");
   int highestWorld = 0;
   for (const engine::Json& entry : document.GetItems()) {
@@ -69,18 +65,18 @@ void RZBuilderUpgradesConfigurationParser::FromJSON(const engine::Json& document
                              .CurrencyId = entry["cId"].AsText(),
                              .VideoRewardEnabled = entry["vRE"].AsBool(),
                              .RewardedVideoPriority = RemoteNumber(entry["rVP"])};
-    if (std::string message; !IsValid(builderData, price, message)) throw ArgumentError(message);
+    if (std::string message; !IsValid(counts, price, message)) throw ArgumentError(message);
     highestWorld = std::max(highestWorld, price.WorldIndex);
     table.BuilderUpgradeDatas.push_back(std::move(price));
   }
-  const int lastWorld = builderData.WorldsCountMetaData() - 1;
+  const int lastWorld = int(counts.size()) - 1;
   if (highestWorld != lastWorld)
     throw ArgumentError(Format("Data mismatch, was {0}, should be {1}", highestWorld, lastWorld));
 }
 
-bool RZBuilderUpgradesConfigurationParser::IsValid(const RZBuilderData& builderData, const BuilderUpgradeData& price,
-                                                   std::string& message) {
-  message = FaultOf(builderData, price);
+bool UpgradePricesParser::IsValid(const AttractionLevelCounts& counts, const BuilderUpgradeData& price,
+                                  std::string& message) {
+  message = FaultOf(counts, price);
   return message.empty();
 }
 

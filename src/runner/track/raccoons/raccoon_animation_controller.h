@@ -1,5 +1,5 @@
 #pragma once
-#include "home/builder/raccoon_prop_controller.h"
+#include "home/attractions/raccoon_prop_controller.h"
 #include "runner/track/enums.h"
 
 namespace engine {
