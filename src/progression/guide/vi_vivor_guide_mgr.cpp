@@ -260,6 +260,8 @@ void ViVivorGuideMgr::CheckEndlessCount(int missionId) {
 
 void ViVivorGuideMgr::SaveInfo() { GameDataManager::SaveAll(); }
 
+void ViVivorGuideMgr::SavefirstEnter(int value) { NetMgr::Instance().SaveToServer(UpdateType::firstEnter, value); }
+
 void ViVivorGuideMgr::MarkFinished(LoginBody& record) {
   record.finishGuideStep = record.doingGuideStep = kLastStep;
   record.isPassBaseRunnerTutorial = record.isFirstBuySkin = 1;

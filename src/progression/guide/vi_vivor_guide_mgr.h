@@ -29,6 +29,7 @@ class ViVivorGuideMgr : public engine::Object {
   void UpdateNextStep(int branch, const std::string& objectName);  // the player has done what the branch asks
   void CheckMissionFinish(GuideMissionType type);  // finishes the step that waits for that deed; the caller saves
   void CheckEndlessCount(int missionId);
+  static void SavefirstEnter(int value);
   void CancelBranch();  // whatever is scheduled, waits or is shown
 
   bool IsTutorialDone() const;

@@ -1,0 +1,16 @@
+#pragma once
+#include "shell/states/base_game_state.h"
+
+namespace game {
+
+// A page of the guide over another screen, with the selected hero on show. The game makes no such state at present: its
+// steps are drawn by the GuideUIController, which needs none.
+class GuideState : public BaseGameState {
+ public:
+  explicit GuideState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GuideView) {}
+
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
+  void OnAction(GameAction action, const Value& data) override;
+};
+
+}  // namespace game
