@@ -1,6 +1,7 @@
 // The hero's weapons, picked up while a boss's ship is there.
 #include <gtest/gtest.h>
 
+#include "app/scripting/simulation.h"
 #include "boss/boss_run.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
@@ -49,6 +50,7 @@ TEST(Weapons, TheHandSwordBeatsARaccoonThatHurtsOnTouch) {
   RaccoonObstacle* raccoon = nullptr;
   game.hero->GodMode = true;
   for (int i = 0; i < 1800 && !(raccoon && raccoon->Node().Active() && game.Ahead(*raccoon) < 30); ++i) {
+    if (game.hero->BossQTETime) LetBotPlay();  // the block that is already laid may ask for a parry
     game.Frames();
     raccoon = game.run->ActiveLevelBlockBehaviour->getNearlyRaccoon();
   }

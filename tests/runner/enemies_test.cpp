@@ -87,6 +87,7 @@ TEST(Enemies, InAFeverHeSprintsFromOneToTheNext) {
 
 TEST(Enemies, EvenTheFirstOfAKindTakesNoMemory) {
   RaccoonRun test;
+  test.Lay("plain/gold");  // what a drawn block brings for the first time is not counted here
   test.hero->GodMode = true;
   bool newBlock = false;  // that may be larger than any before it
   RunnerEvents::Instance().OnLevelBlockSpawned.Add(

@@ -1,6 +1,5 @@
 #pragma once
-#include "runner/core/streaming/level_block_behaviour.h"
-#include "runner/hero_run.h"
+#include "runner/laid_run.h"
 #include "runner/put_thing.h"
 #include "runner/track/obstacles/collidable_projectile.h"
 #include "runner/track/obstacles/obstacle_group.h"
@@ -10,7 +9,7 @@
 namespace game {
 
 // Nothing on the road but coins and what the test puts there.
-struct RaccoonRun : HeroRun {
+struct RaccoonRun : LaidRun {
   RaccoonRun() { EmptyTheRoad(); }
   void EmptyTheRoad() {
     for (auto* list : {&run->NearObstacles, &run->LowFarAwayObjects})

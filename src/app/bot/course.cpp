@@ -100,7 +100,7 @@ void Course::AddPlacement(const PlaceableProxyData& placement, Vec3 origin) {
   } else if (const auto* pickup = As<Pickup>(*thing)) {
     prizes.push_back({LaneOf(place), place.z, place.y, pickup->Boost != BoostType::Coin});
   } else if (thing->CollidableType == CollidableTypes::Raccoon) {
-    prizes.push_back({LaneOf(place), place.z, place.y});
+    prizes.push_back({LaneOf(place), place.z, place.y, true});
   } else if (thing->CollidableType == CollidableTypes::Rooftop) {
     AddRoof(*thing, place);
   } else if (!As<SideRunTrigger>(*thing)) {  // nobody has to run on a wall

@@ -5,6 +5,7 @@
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/track/placeable_object.h"
+#include "runner/track/random_object.h"
 
 namespace game {
 
@@ -19,7 +20,8 @@ void ThingsMet::Look(const RunnerController& run) {
   if (std::exchange(block_, block.Id()) == block.Id()) return;
   for (auto& placement : block.Placeables) {
     // A thing is a kind, or a whole placement, of which the block has a copy.
-    const bool isKind = placement->placeableData && !placement->placeableData->Path().empty();
+    const bool isKind =
+        !placement->Class().IsA(engine::ClassOf<RandomObjectData>()) && !placement->placeableData->Path().empty();
     placed_.insert(isKind ? placement->placeableData->Path() : kFolder + "/" + placement->Name());
   }
 }

@@ -12,7 +12,8 @@ CLASS(SuperJumpPickup).Needs(engine::Bookmark, "INIT", "ACTIVATION");
 
 namespace {
 constexpr float kAnticipation = 0.6f;  // seconds before the jump
-}
+constexpr size_t kMostCurveKeys = 8;
+}  // namespace
 
 void SuperJumpPickupData::Describe(engine::Fields& f) {
   PickupData::Describe(f);
@@ -25,6 +26,15 @@ void SuperJumpPickup::Describe(engine::Fields& f) {
 }
 
 const engine::ClassInfo& SuperJumpPickup::CorrespondingType() const { return engine::ClassOf<SuperJumpPickupData>(); }
+
+// What takes memory the first time is done here, not in a frame of the run.
+void SuperJumpPickup::OnInstantiate() {
+  ActivationSequence->Play("INIT", false);
+  ActivationSequence->CustomUpdate(0.1);
+  ActivationSequence->Stop();
+  JumpCurve.keys.reserve(kMostCurveKeys);
+  Pickup::OnInstantiate();
+}
 
 void SuperJumpPickup::ApplyPlaceableProxyData(const PlaceableProxyData& data, engine::Vec3 offset) {
   Pickup::ApplyPlaceableProxyData(data, offset);

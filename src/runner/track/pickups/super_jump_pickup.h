@@ -20,6 +20,7 @@ class SuperJumpPickup : public Pickup {
  public:
   SuperJumpPickup() { Boost = BoostType::SuperJump; }
   void Describe(engine::Fields&) override;
+  void OnInstantiate() override;
   void Init(RunnerController& runnerController, const PlaceableProxyData& data, engine::Vec3 offset,
             engine::Vec3 characterPosition) override;
   void OnUpdate(float deltaTime, CharacterPathKinematics& hero) override;
