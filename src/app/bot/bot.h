@@ -20,7 +20,7 @@ struct BotSkill {
   static constexpr BotSkill Flawless() { return {.between = 0.35f, .margin = 0.1f, .sight = 2.5f}; }
   // Stands for an ordinary player when the game is tuned.
   static constexpr BotSkill Human() {
-    return {.quickest = 0.3f, .slowest = 0.5f, .between = 0.4f, .margin = 0.15f, .sight = 1.6f, .slips = 0.3f};
+    return {.quickest = 0.3f, .slowest = 0.5f, .between = 0.4f, .margin = 0.15f, .sight = 1.6f, .slips = 0.35f};
   }
 };
 

@@ -19,11 +19,15 @@ void ObstacleWithLights::Describe(engine::Fields& f) {
   f.Optional("TurningIndicatorComponent", turningIndicatorComponent);
 }
 
+void ObstacleWithLights::OnInstantiate() {
+  CollidableObject::OnInstantiate();
+  if (Lights) LightsMaterial = Lights->OwnMaterial();  // it takes memory: not in a frame of the run
+}
+
 void ObstacleWithLights::Init(RunnerController& run, const PlaceableProxyData& data, engine::Vec3 offset,
                               engine::Vec3 characterPosition) {
   CollidableObject::Init(run, data, offset, characterPosition);
   run.AddPlaceableToUpdate(*this);
-  if (Lights && !LightsMaterial) LightsMaterial = Lights->OwnMaterial();
   ShowLights(false);
   if (RearLights) RearLights->SetEnabled(false);
   if (turningIndicatorComponent) turningIndicatorComponent->Init();

@@ -15,6 +15,7 @@ class TurningIndicatorComponent;
 class ObstacleWithLights : public CollidableObject {
  public:
   void Describe(engine::Fields&) override;
+  void OnInstantiate() override;
   void Init(RunnerController& runnerController, const PlaceableProxyData& data, engine::Vec3 offset,
             engine::Vec3 characterPosition) override;
   void SetMoving(bool firstInQueue);
