@@ -21,7 +21,10 @@ void ObstacleWithLights::Describe(engine::Fields& f) {
 
 void ObstacleWithLights::OnInstantiate() {
   CollidableObject::OnInstantiate();
-  if (Lights) LightsMaterial = Lights->OwnMaterial();  // it takes memory: not in a frame of the run
+  // The material and its first keyword take memory: not in a frame of the run.
+  if (Lights) LightsMaterial = Lights->OwnMaterial();
+  ShowLights(true);
+  ShowLights(false);
 }
 
 void ObstacleWithLights::Init(RunnerController& run, const PlaceableProxyData& data, engine::Vec3 offset,
