@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 constexpr float kPlansEvery = 0.25f;              // seconds
-constexpr float kCalmSpeed = 13, kTopSpeed = 24;  // he slips never at the one, most at the other
+constexpr float kCalmSpeed = 10, kTopSpeed = 24;  // he slips never at the one, most at the other
 
 // What a swipe that goes askew counts as.
 MoveActions Beside(MoveActions move) {
