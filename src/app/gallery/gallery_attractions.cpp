@@ -55,6 +55,8 @@ class GalleryAttractionsScene : public SceneController {
     logic_->InitData(*data_);
     logic_->SetPerformanceSettings(settings);
     logic_->InitWithMetaData(*data_);
+    // The game may have ended between paying for a world's last upgrade and the end of its show.
+    if (Progress().IsAllAttractionsFullyBuild()) Progress().FinishWorld();
     scroll_->mainTouchController = root.uiManager->mainTouchController;
     scroll_->Init(Progress().WorldsCount(), Record());
     unlock_->Init(*scroll_);
