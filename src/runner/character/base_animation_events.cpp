@@ -33,6 +33,10 @@ namespace {
 constexpr size_t kSoundsAtOnce = 16;  // as many as the pool has
 constexpr int kAutoDelete = int(EAudioEventAttributes::AutoDelete);
 
+void ListenOnce(AudioEvent& event, const engine::Delegate<void(AudioEvent*)>& listener) {
+  if (!event.OnEventDestroy.Has(listener)) event.OnEventDestroy.Add(listener);
+}
+
 void TurnMusicDown(bool down) {
   if (auto& audio = Main::Instance().gameAudioEventManager) audio->MixedMusicWithSound(down);
 }
@@ -69,8 +73,8 @@ void BaseAnimationEvents::ClearSounds() {
   if (musicIsDown_) ResumeToBGM();  // the delayed call would end with the model
 }
 
+// It stays a listener of the pooled event, because leaving a list while that is being called takes memory.
 void BaseAnimationEvents::OnAudioEventDestroy(AudioEvent* event) {
-  event->OnEventDestroy.Remove(this, &BaseAnimationEvents::OnAudioEventDestroy);
   std::erase(AudioEvents, engine::Ref<AudioEvent>(event));
   for (Loop& loop : loops_)
     if (loop.event.Get() == event) loop.event = nullptr;
@@ -85,8 +89,7 @@ void BaseAnimationEvents::PlayLoopAudioEvent(int slot, Sound sound) {
   if (!loop.event) {
     loop.event = AudioEventManager::CreateAudioEvent(sound->GetAudioEventData(), nullptr, 0);
     if (!loop.event) return;
-    loop.event->OnEventDestroy.Add(this,
-                                   &BaseAnimationEvents::OnAudioEventDestroy);  // a stronger one may take its place
+    ListenOnce(*loop.event, {this, &BaseAnimationEvents::OnAudioEventDestroy});  // a stronger one may take its place
   }
   if (!loop.event->IsPlaying()) loop.event->Play();
 }
@@ -113,7 +116,7 @@ void BaseAnimationEvents::PlayOneShotAudioEvent(Sound sound, float volume) {
   AudioEvent* event =
       AudioEventManager::CreateAudioEvent(sound->GetAudioEventData(), SoundEmitingTransform.Get(), kAutoDelete);
   if (!event) return;
-  event->OnEventDestroy.Add(this, &BaseAnimationEvents::OnAudioEventDestroy);
+  ListenOnce(*event, {this, &BaseAnimationEvents::OnAudioEventDestroy});
   event->SetVolume(volume);
   AudioEvents.emplace_back(event);
   event->Play();

@@ -341,7 +341,7 @@ class RunnerController : public SceneController {
   void DespawnLevelBlocks();
 
   // --- powers, save-me, guide ---
-  engine::Routine ClearAheadAfterThisFrame();
+  void ClearAheadAfterBlast();
   void PlayStorm();  // shows the wind around him and doubles the camera's range
   void ShowRush(bool on);
   void RestoreFarClip();
@@ -387,6 +387,7 @@ class RunnerController : public SceneController {
   engine::Ref<WorldData> CurrentGadgetWorld;
 
   // --- powers, the picture, the guide ---
+  bool isBlastDue_ = false;             // the superpower has ended in this frame; its blast follows in the late step
   bool ClearWithSuperpowerHit = false;  // the superpower breaks what he reaches, in each frame
   float ClearWithPowerTime = 0;         // seconds for which a skill's storm still clears his way
   int oldFarCameraClipPlane = 0;        // the camera's range before a storm doubled it; 0 without a storm

@@ -93,11 +93,10 @@ void RunnerController::SuperpowerTeleportIn() {
 
 void RunnerController::SuperpowerBlast() {
   ShowRush(false);
-  StartRoutine(ClearAheadAfterThisFrame());
+  isBlastDue_ = true;
 }
 
-engine::Routine RunnerController::ClearAheadAfterThisFrame() {
-  co_await engine::EndOfFrame{};
+void RunnerController::ClearAheadAfterBlast() {
   ClearWithSuperpowerHit = false;
   if (ActiveLevelBlockBehaviour && ActiveLevelBlockBehaviour->LevelBlock) {
     const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;

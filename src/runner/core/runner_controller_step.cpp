@@ -83,6 +83,7 @@ void RunnerController::UpdateRunner() {
 void RunnerController::OnLateUpdate() {
   if (!runnerStateData) return;
   characterPathKinematics->OnLateUpdate();
+  if (std::exchange(isBlastDue_, false)) ClearAheadAfterBlast();
   if (!Paused && bossFightController->NeedsUpdate()) bossFightController->OnLateUpdate();
 }
 
