@@ -90,7 +90,7 @@ TEST(Boosts, GoOnAfterThePauseScreen) {
   EXPECT_NEAR(ring(), 0.5f, 0.01f);
   test.States().FireAction(GameAction::Pause);
   test.Frames(300);
-  test.States().FireAction(GameAction::Close);
+  test.States().FireAction(GameAction::Yes);
   test.Frames(3);
   EXPECT_NEAR(ring(), 0.5f, 0.02f);
   test.Seconds(2);
