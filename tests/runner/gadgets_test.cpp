@@ -78,7 +78,7 @@ TEST(Jetbike, ARunThatEndsOnItLeavesNothingBehind) {
   CharacterInstance& character = *test.Data().ActiveCharacter;
   test.States().FireAction(GameAction::Pause);
   test.Frames(30);
-  test.States().FireAction(GameAction::Home);
+  test.States().FireAction(GameAction::No);
   test.Frames(120);
   EXPECT_FALSE(character.characterController->Node().GetBelow<JetBikeController>());
   EXPECT_TRUE(character.characterController->ActiveAddOns.empty());
