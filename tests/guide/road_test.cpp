@@ -46,6 +46,7 @@ TEST_F(NewPlayer, GetsThroughWithAKillAtEveryBranchAndEndsAsTheShortcutDoes) {
   const std::string played = GuideFields(Record());
 
   Record() = LoginBody();
+  Main::Instance().rzItemMgr->Init();  // its index pointed into the old record
   Player::FinishGuide();
   EXPECT_EQ(GuideFields(Record()), played);
 }
