@@ -32,7 +32,8 @@ show_progress() {
     elif [[ $line != "-- "* ]]; then
       [ -z "$open" ] || echo
       open=""
-      printf '%s\n' "$line"
+      # A program that can't be linked is reported with its whole command: 60,000 characters, which can fill CI's pipe.
+      printf '%s\n' "${line:0:4000}"
     fi
   done
   [ -z "$open" ] || echo
