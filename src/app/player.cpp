@@ -2,13 +2,12 @@
 
 #include <stdexcept>
 
+#include "app/bot/touch_targets.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
-#include "engine/interface/graphic.h"
-#include "engine/interface/selectable.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
 #include "engine/objects/scene_object.h"
@@ -48,14 +47,6 @@ Step TakeStep(std::string_view& path) {
   }
   step.name = step.name.substr(0, open);
   return step;
-}
-
-// Neither clear nor turned edge-on, as far as that is up to the node itself.
-bool Shows(const SceneObject& node) {
-  auto* group = node.Get<CanvasGroup>();
-  if (group && group->Running() && group->Alpha() <= 0) return false;
-  Canvas* canvas = node.Get<UiRect>() ? Canvas::Of(node) : nullptr;
-  return !canvas || ScreenToLocal(node, Vec2(0), canvas->GetCamera());
 }
 
 // Depth first, only what can be seen. Counts `number` down on the way.
@@ -106,20 +97,12 @@ std::string Player::State() {
 
 Vec2 Player::PlaceToTouch(std::string_view path) const {
   SceneObject* node = Find(path);
-  UiRect* area = node ? node->Get<UiRect>() : nullptr;
-  Canvas* canvas = node ? Canvas::Of(*node) : nullptr;
-  if (!area || !canvas) throw std::runtime_error("nothing on the screen is called " + Quote(path));
+  if (!node || !node->Get<UiRect>() || !Canvas::Of(*node))
+    throw std::runtime_error("nothing on the screen is called " + Quote(path));
   Canvas::UpdateAll();
-  const Vec2 place = WorldToScreen(node->PointToWorld(Vec3(area->LocalRect().Center(), 0)), canvas->GetCamera());
-  const Vec2 size(Screen::Instance().Size());
-  if (!Rect{0, 0, size.x, size.y}.Contains(place)) throw std::runtime_error(Quote(path) + " is outside of the picture");
-  Graphic* touched = Canvas::GraphicAt(place);
-  if (!touched) throw std::runtime_error(Quote(path) + " takes no touches");
-  if (!touched->Node().IsBelow(*node))
-    throw std::runtime_error(Quote(path) + " is covered by " + touched->Node().Path());
-  auto* control = node->Get<Selectable>();
-  if (control && !control->CanBeUsed()) throw std::runtime_error(Quote(path) + " is disabled");
-  return place;
+  const Reach reach = ReachOf(*node);
+  if (!reach.refusal.empty()) throw std::runtime_error(Quote(path) + " " + reach.refusal);
+  return reach.middle;
 }
 
 void Player::Hold(std::string_view path, int frames) {

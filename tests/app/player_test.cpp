@@ -1,6 +1,9 @@
 // A script's finger reaches only what a person's could.
 #include "app/player.h"
 
+#include <gmock/gmock.h>
+
+#include "app/bot/touch_targets.h"
 #include "engine/interface/button.h"
 #include "engine/interface/interface_world.h"
 
@@ -38,6 +41,25 @@ TEST(Player, TellsWhyItCantTouch) {
   world.Node("Cover").SetActive(true);
   EXPECT_EQ(tap("List/Cell"), "\"List/Cell\" is covered by Screen/Cover");
   EXPECT_EQ(clicks, 1);
+}
+
+TEST(Player, SeesWhatCanBeTouched) {
+  engine::InterfaceWorld world(
+      R"({"name": "List", "UiRect": {"Size": [800, 800]}, "Image": {}, "Button": {}, "children": [
+      {"name": "Cell", "UiRect": {"Size": [90, 90]}, "Image": {}, "Button": {}},
+      {"name": "Cell", "UiRect": {"Size": [90, 90], "Position": [0, 200]}, "Image": {}},
+      {"name": "Cell", "UiRect": {"Size": [90, 90], "Position": [200, 0]}, "Image": {}, "Button": {}},
+      {"name": "Cell", "UiRect": {"Size": [90, 90], "Position": [0, 2000]}, "Image": {}, "Button": {}},
+      {"name": "Off", "UiRect": {"Size": [90, 90], "Position": [0, -200]}, "Image": {}, "Button": {"Interactable": false}}]},
+      {"name": "Alone", "UiRect": {"Size": [50, 50], "Position": [450, 0]}, "Image": {}, "Button": {}})");
+  std::vector<std::pair<std::string, float>> found;
+  for (const TouchTarget& target : TouchTargets()) {
+    EXPECT_EQ(Player::Find(target.path), target.node.Get());
+    found.emplace_back(target.path, target.middle.x);
+  }
+  // The list's own middle belongs to its first cell.
+  EXPECT_THAT(found, testing::ElementsAre(testing::Pair("List/Cell", 250), testing::Pair("List/Cell[3]", 350),
+                                          testing::Pair("Alone", 475)));
 }
 
 }  // namespace

@@ -1,0 +1,33 @@
+#pragma once
+// What a finger can reach on the present screen. Bots choose from the list; scripts ask for one node.
+#include <string>
+#include <vector>
+
+#include "engine/geometry/math.h"
+#include "engine/objects/object.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+struct TouchTarget {
+  std::string path;        // that of Player::Tap, such as "Shop/BuyButton[3]"
+  engine::Vec2 middle{0};  // pixels of the picture
+  engine::Ref<engine::SceneObject> node;
+};
+
+// Everything that answers to a tap on its middle, in the order of the scene: visible, not covered and not switched off.
+std::vector<TouchTarget> TouchTargets();
+
+struct Reach {
+  engine::Vec2 middle{0};
+  std::string refusal;  // why a touch of the middle doesn't reach the node, such as "is disabled"; empty when it does
+};
+Reach ReachOf(const engine::SceneObject& node);  // one with a UiRect on a canvas, laid out already
+
+// Neither clear nor turned edge-on, as far as that is up to the node itself.
+bool Shows(const engine::SceneObject& node);
+
+}  // namespace game
