@@ -65,6 +65,7 @@ void BoxesManager::Init() {
   CurRaccoonsHit = UserPrefs::GetInt(RaccoonsHitKey);
   free_.Load();
   premium_.Load();
+  OnLateUpdate();
 }
 
 void BoxesManager::ResetDefaultConfig() {
@@ -80,8 +81,8 @@ void BoxesManager::ResetDefaultConfig() {
 void BoxesManager::ForgetFirstBox() { UserPrefs::SetBool(IsFirstOpenRaccoonBoxKey, false); }
 
 void BoxesManager::OnLateUpdate() {
-  free_.ResetOnNewDay();
-  premium_.ResetOnNewDay();
+  free_.ResetOnNewDay(Parameters().FreeBoxTimeToReceive);
+  premium_.ResetOnNewDay(Parameters().PremiumBoxTimeToReceive * 60);
 }
 
 int BoxesManager::GetBoxIdByType(BoxType type) {
@@ -181,7 +182,6 @@ std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByVideo() {
 void BoxesManager::Ration::Load() {
   endTime = LoadTime(endTimeKey);
   takenToday = UserPrefs::GetInt(countKey);
-  ResetOnNewDay();
 }
 
 void BoxesManager::Ration::Store() const {
@@ -189,8 +189,9 @@ void BoxesManager::Ration::Store() const {
   UserPrefs::SetInt(countKey, takenToday);
 }
 
-void BoxesManager::Ration::ResetOnNewDay() {
-  if (endTime == DateTime() || endTime.Date() >= DateTime::Now().Date()) return;
+// The wait after a box that was taken before midnight ends on the next day, whose boxes it must not count for.
+void BoxesManager::Ration::ResetOnNewDay(int waitSeconds) {
+  if (endTime == DateTime() || endTime.AddSeconds(-waitSeconds).Date() >= DateTime::Now().Date()) return;
   endTime = {};
   takenToday = 0;
   Store();

@@ -86,12 +86,12 @@ class BoxesManager : public engine::Object {
   struct Ration {
     void Load();
     void Store() const;
-    void ResetOnNewDay();
+    void ResetOnNewDay(int waitSeconds);
     bool Allows(int boxesPerDay) const;
 
     const char* endTimeKey;
     const char* countKey;
-    engine::DateTime endTime = {};  // of the wait; also the only record of which day the count is for
+    engine::DateTime endTime = {};  // of the wait; also the only record of the day that the count is for
     int takenToday = 0;
   };
 
