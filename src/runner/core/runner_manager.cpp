@@ -271,6 +271,9 @@ void RunnerManager::DetectionLevelMissionOnEndRun() {
 void RunnerManager::DetectionMissionOnEndRun() {
   if (!Main::Instance().RZGameMgr->IsLevelRunnerType()) return;
   DetectionLevelMissionOnEndRun();
+  // The main mission has counted along. An endless run's result screen settles it; that of a level doesn't.
+  if (MainMissionManager& missions = *Main::Instance().mainMissionManager; missions.IsRunnerMainMissionEnabled())
+    missions.SaveRunnerProgress();
   const GameLevelManager& levels = *Main::Instance().gameLevelManager;
   RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
   SdkCenterManager& sdk = SdkCenterManager::Instance();
