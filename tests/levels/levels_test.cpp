@@ -1,5 +1,7 @@
 #include "data/config/run_tables.h"
 #include "progression/levels/game_level_manager.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/runner_state_data.h"
 #include "shops/popup_game.h"
 
 namespace game {
@@ -77,6 +79,16 @@ TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
   player.Tap("AlertSelectReward/m_ListRoot/m_Item");
   player.Fire("Confirm", {});
   EXPECT_TRUE(levels.IsBoxClaimed(1, 2));
+}
+
+TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
+  Win(2);
+  RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
+  run.GoldBarsCollected = 99;
+  run.BeHurtCnt = 1;
+  player.Open("GameLevelEnd", {});
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集金纽扣 65/65");
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "受伤少于 1/3 次");
 }
 
 TEST_F(Levels, ADefeatShowsTheWayRoundedUpAndOffersNoVideo) {

@@ -44,12 +44,16 @@ void GameLevelMissionItem::InitItem(int goalId, MissionEnterType screen, bool ea
   const int progress = levels.CheckMissionProgress(goalId);
   const bool isBriefing = screen == MissionEnterType::Enter;
   const bool isArriving = goal.taskType == LevelMissonType::Default;
+  const bool isLimit =
+      goal.taskType == LevelMissonType::LimitBeBurt || goal.taskType == LevelMissonType::LimitTimeKillBoss;
   // Before the run its figures are still those of the last one.
   const bool met = isBriefing   ? earned
                    : isArriving ? screen == MissionEnterType::End
                                 : levels.IsGoalMet(goal, progress);
-  const std::string figure = isBriefing ? std::to_string(goal.taskTarget)
-                                        : engine::Format("{0}/{1}", met ? goal.taskTarget : progress, goal.taskTarget);
+  // What is more than enough isn't shown. Of a limit he sees how much of it is used up.
+  const int shown = isLimit ? progress : std::min(progress, goal.taskTarget);
+  const std::string figure =
+      isBriefing ? std::to_string(goal.taskTarget) : engine::Format("{0}/{1}", shown, goal.taskTarget);
   lb_desc->SetText(isArriving ? goal.taskDesc : engine::Format(goal.taskDesc, figure));
   img_star->Node().SetActive(met);
   img_check->Node().SetActive(met);
