@@ -57,6 +57,14 @@ class TableCheck {
   void Pairs(const char* table, int row, const ItemPairs& pairs) {
     for (const ItemPair& pair : pairs) Pair(table, row, pair);
   }
+  // No chest opens over a run. It would wait for another one, and be lost with the app.
+  void PairsInRun(const char* table, int row, const ItemPairs& pairs) {
+    Pairs(table, row, pairs);
+    for (const ItemPair& pair : pairs) {
+      const GameItemsData* item = pair.empty() ? nullptr : GameItemsDataMgr::Find(pair[0]);
+      if (IsShipped() && item && item->type == ItemType::Box) Fault(table, row, "a run can't give a box");
+    }
+  }
   template <class Row>
   void Known(const char* table, int row, const char* other, int id) {
     if (id != 0 && !Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
@@ -212,7 +220,7 @@ class TableCheck {
         if (mission != ++next || !MainMissionMgr::Find(mission))
           Fault("MissionChapter", chapter.Id, "missions must follow one another");
       }
-      Pairs("MissionChapter", chapter.Id, chapter.rewardNum);
+      PairsInRun("MissionChapter", chapter.Id, chapter.rewardNum);
       const MainMission* last =
           chapter.missionGroup.empty() ? nullptr : MainMissionMgr::Find(chapter.missionGroup.back());
       if (!last || last->target.empty() || last->target[0] == "UpgradeAttractions" ||
@@ -355,8 +363,8 @@ class TableCheck {
       for (int goal : level.GoalType)
         Known<GameLevelMissionData>("GameLevelData", level.Id, "GameLevelMissionData", goal);
       Known<GameWorldData>("GameLevelData", level.Id, "GameWorldData", level.chapterId);
-      Pairs("GameLevelData", level.Id, level.firstReward);
-      Pairs("GameLevelData", level.Id, level.levelLreward);
+      PairsInRun("GameLevelData", level.Id, level.firstReward);
+      PairsInRun("GameLevelData", level.Id, level.levelLreward);
     }
     for (const SkillData& skill : SkillDataMgr::List()) {
       Item("SkillData", skill.Id, skill.ItemId);
@@ -365,7 +373,7 @@ class TableCheck {
       }
     }
     for (const TokenConfiguration& token : TokenConfigurationMgr::List())
-      Pair("TokenConfiguration", token.Id, {token.RewardItemId, token.RewardNum});
+      PairsInRun("TokenConfiguration", token.Id, {{token.RewardItemId, token.RewardNum}});
     for (const GameReliveData& offer : GameReliveDataMgr::List()) Pair("GameReliveData", offer.Id, offer.reliveCost);
     for (const LevelDifficultData& run : LevelDifficultDataMgr::List()) {
       for (int box : run.Mountreward) Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
