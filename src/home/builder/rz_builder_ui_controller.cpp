@@ -49,6 +49,7 @@ void RZBuilderUIController::OnAwake() {
   ScrollBg->ShouldPlaySoundIFPress = false;
   ScrollBg->RegisterDown(*gameStateManager, GameAction::ScrollDown);
   ScrollBg->RegisterClick(*gameStateManager, GameAction::ScrollUp);
+  ScrollBg->RegisterCancel(GameAction::ScrollUp);  // the finger has reached a button
   Main::Instance().eventBus->AddListener(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE,
                                          {this, &RZBuilderUIController::OnItemChanged});
   OnItemChanged({});
