@@ -196,42 +196,52 @@ void BuilderState::PayForUpgrade(int attractionIndex) {
   root.rzItemMgr->SubCurrency(currency, price->UpgradePrice, GameItemChangedReason::UpgradeBuilder);
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
   builder.BuilderLogic->SaveToPrefs();  // price, level and the guide's step reach the disk in one write
-  StartShow(attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
+  Report(builder.SelectedWorldIndex(), attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency),
+         price->UpgradePrice);
+  StartShow(attractionIndex);
 }
 
-// The builder stays usable until the video comes, so another world may be shown when it has been watched.
+// The builder stays usable until the video comes, and what it pays for counts wherever the player is by then.
 void BuilderState::PlayVideoFor(int attractionIndex) {
-  RewardVideo::Play(ADPositon::builderUpgrade, *screen,
-                    [this, attractionIndex, world = Builder().SelectedWorldIndex()] {
-                      if (world == Builder().SelectedWorldIndex()) OnVideoWatched(attractionIndex);
-                    });
+  RewardVideo::Play(
+      ADPositon::builderUpgrade, Builder(),
+      [this, world = Builder().SelectedWorldIndex(), attractionIndex] { OnVideoWatched(world, attractionIndex); });
 }
 
-void BuilderState::OnVideoWatched(int attractionIndex) {
+void BuilderState::OnVideoWatched(int worldIndex, int attractionIndex) {
   RZBuilderLogic& logic = *Builder().BuilderLogic;
-  if (IsUpgrading || !ShowsSelectedWorld() || !logic.UpgradeLevel(logic.State.SelectedWorldIndex, attractionIndex))
-    return;
+  if (!logic.UpgradeLevel(worldIndex, attractionIndex)) return;
   logic.SaveToBuilderVideoPrefs();
-  StartShow(attractionIndex, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
+  Report(worldIndex, attractionIndex, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
+  if (gameStateManager->CurrentState != this) return;
+  const bool isShown = ShowsSelectedWorld() && worldIndex == Builder().SelectedWorldIndex();
+  if (isShown && !IsUpgrading)
+    StartShow(attractionIndex);
+  else if (auto* shown = isShown ? builderController->CurShowWorldController() : nullptr)
+    shown->ShowLevel(worldIndex, attractionIndex);
 }
 
-void BuilderState::StartShow(int attractionIndex, const std::string& paymentType, int amount) {
-  Main& root = Main::Instance();
-  const int world = Builder().SelectedWorldIndex(), score = Builder().GetBuilderScore();
-  const int level = Builder().BuilderLogic->LevelOf(world, attractionIndex);
+void BuilderState::Report(int worldIndex, int attractionIndex, const std::string& paymentType, int amount) {
+  const int level = Builder().BuilderLogic->LevelOf(worldIndex, attractionIndex), score = Builder().GetBuilderScore();
   SdkCenterManager::Instance().ReportAliCloudEvent2(
-      AliCloudEvent2::Build, AliCloudBuildLog(world, attractionIndex, level, paymentType, amount, score));
-  root.mainMissionManager->SetRunnerOutsideProgress(GoalType::UpgradeAttractions, score);
+      AliCloudEvent2::Build, AliCloudBuildLog(worldIndex, attractionIndex, level, paymentType, amount, score));
+  Main::Instance().mainMissionManager->SetRunnerOutsideProgress(GoalType::UpgradeAttractions, score);
+}
 
-  root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
+void BuilderState::StartShow(int attractionIndex) {
+  const int world = Builder().SelectedWorldIndex();
+  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
   screen->PlayBuilderUpgradeAudio();
   screen->RefreshUpgradeEixtAnimation();
   screen->ShowCloseBtn(false);
   IsUpgrading = true;
-  if (auto* shown = builderController->CurShowWorldController())
-    shown->UpgradeAttractionByAttractionIndex(world, attractionIndex, level, {this, &BuilderState::OnUpgradeFinish});
-  else
+  if (auto* shown = builderController->CurShowWorldController()) {
+    shown->UpgradeAttractionByAttractionIndex(world, attractionIndex,
+                                              Builder().BuilderLogic->LevelOf(world, attractionIndex),
+                                              {this, &BuilderState::OnUpgradeFinish});
+  } else {
     OnUpgradeFinish();
+  }
 }
 
 void BuilderState::OnUpgradeFinish() {

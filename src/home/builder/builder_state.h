@@ -44,8 +44,9 @@ class BuilderState : public BaseGameState {
   bool ShowsSelectedWorld() const;
   void PayForUpgrade(int attractionIndex);
   void PlayVideoFor(int attractionIndex);
-  void OnVideoWatched(int attractionIndex);
-  void StartShow(int attractionIndex, const std::string& paymentType, int amount);
+  void OnVideoWatched(int worldIndex, int attractionIndex);
+  void Report(int worldIndex, int attractionIndex, const std::string& paymentType, int amount);  // of the new level
+  void StartShow(int attractionIndex);
   void OnUpgradeFinish();
   bool CheckWorldFinished();
 

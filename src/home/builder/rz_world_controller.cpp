@@ -41,12 +41,17 @@ void RZWorldController::FrameTick() {
 }
 
 void RZWorldController::SetWorldAttractionByWorldIndex(int worldIndex) {
-  const BuilderManager& builder = *Main::Instance().builderManager;
   for (size_t i = 0; i < Attractions.size(); ++i) {
-    const RZAttractionData& data = builder.Data->GetAttractionData(worldIndex, int(i));
+    const RZAttractionData& data = Main::Instance().builderManager->Data->GetAttractionData(worldIndex, int(i));
     Attractions[i]->SetStateMaterial(UnlockMat.Get());
-    Attractions[i]->SetAttractionByLevel(builder.BuilderLogic->LevelOf(worldIndex, data.AttractionIndex));
+    ShowLevel(worldIndex, data.AttractionIndex);
   }
+}
+
+void RZWorldController::ShowLevel(int worldIndex, int attractionIndex) {
+  RZAttractionController& attraction = *Attractions.at(size_t(attractionIndex));
+  attraction.Clear();
+  attraction.SetAttractionByLevel(Main::Instance().builderManager->BuilderLogic->LevelOf(worldIndex, attractionIndex));
 }
 
 void RZWorldController::ClearCurrentWorldControllerPrefab() {

@@ -20,6 +20,7 @@ class RZWorldController : public engine::Component {
   void FrameTick() override;
 
   void SetWorldAttractionByWorldIndex(int worldIndex);  // spawns them as far as they are mended
+  void ShowLevel(int worldIndex, int attractionIndex);  // spawns one anew, without a show
   void ClearCurrentWorldControllerPrefab();
   void RegisterAttractionsAction();  // it has become the shown one
   void UnREgisterAttractionsAction();
