@@ -64,13 +64,20 @@ TEST(Builder, KeepsOnlyTheShownWorldAlive) {
 }
 
 // What software drawing manages smoothly.
-TEST(Builder, StaysWithinSixtyThousandTriangles) {
+TEST(Town, StaysWithinSixtyThousandTriangles) {
   TownGame game;
-  game.Builder().BuilderLogic->DebugUnAllWorld();
-  for (int world = 0; world < game.Builder().WorldsCountMetaData(); ++world) {
-    SCOPED_TRACE(world);
+  RZBuilderLogic& logic = *game.Builder().BuilderLogic;
+  logic.DebugUnAllWorld();
+  for (int turn = 0; turn < 2 * game.Builder().WorldsCountMetaData(); ++turn) {  // each world torn, and then whole
+    SCOPED_TRACE(turn);
+    const int world = turn / 2;
+    if (turn % 2 == 1) {
+      for (const RZAttractionData* attraction : game.Builder().Data->GetAttractionDataByWorldIndex(world))
+        logic.State.CurrentAttractionLevels[size_t(world)].Levels[size_t(attraction->AttractionIndex)] =
+            attraction->LastLevel();
+    }
     game.Builder().SetSelectedWorldIndex(world);
-    for (GameStates state : {GameStates::BuilderState, GameStates::Home}) {  // torn, and whole
+    for (GameStates state : {GameStates::BuilderState, GameStates::Home}) {
       game.States().ChangeState(state);
       game.Frames(2);
       EXPECT_GT(engine::FrameRecord::Last().Triangles(), 5'000);

@@ -6,6 +6,7 @@
 #include "engine/objects/time.h"
 #include "home/builder/builder_manager.h"
 #include "home/builder/rz_builder_data.h"
+#include "home/builder/rz_world_controller.h"
 #include "home/hub/home_camera_controller.h"
 #include "home/hub/home_ui_controller.h"
 #include "runner/character/character_instance.h"
@@ -59,7 +60,10 @@ void HomeController::OnEnter(bool bossPresent) {
 SceneObject* HomeController::CreateWorldByIndex(int worldIndex, const SceneObject& slot) {
   const std::string path = Main::Instance().builderManager->Data->GetHomeWorldPathByWorldIndex(worldIndex);
   const auto* original = RZResourceManager::Instance().Load<SceneObject>(path);
-  return original ? &engine::Instantiate(*original, slot.Position(), engine::kNoRotation, WorldParent.Get()) : nullptr;
+  if (!original) return nullptr;
+  SceneObject& model = engine::Instantiate(*original, slot.Position(), engine::kNoRotation, WorldParent.Get());
+  if (auto* world = model.Get<RZWorldController>()) world->SetWorldAttractionByWorldIndex(worldIndex);
+  return &model;
 }
 
 void HomeController::RefreshWorld(int worldIndex) {

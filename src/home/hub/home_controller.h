@@ -9,8 +9,8 @@ class FCCharacterController;
 class HomeCameraController;
 class HomeUIController;
 
-// The hub's scene: the selected world in its hoop, always whole, and the hero before it. Another world takes its place
-// while clouds pass in front.
+// The hub's scene: the selected world in its hoop, as far as it is mended, and the hero before it. Another world takes
+// its place while clouds pass in front.
 class HomeController : public SceneController, public IBossAnimationCRMSource {
  public:
   void Describe(engine::Fields&) override;
