@@ -3,6 +3,7 @@
 #include "data/items/rz_item_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
+#include "foundation/text/localization_manager.h"
 #include "home/attractions/animation_director.h"
 #include "home/attractions/attraction_upgrade_button_ui_controller.h"
 #include "home/attractions/builder_logic.h"
@@ -23,6 +24,7 @@
 #include "shell/default_grid_configuration.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/overlays/create_show_msg_manager.h"
 #include "shell/overlays/currency_ui_controller.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/scene_controller.h"
@@ -232,7 +234,8 @@ class GalleryAttractionsScene : public SceneController {
     if (!price) return;
     RZItemMgr& items = *Main::Instance().rzItemMgr;
     const ItemType currency = RZItemMgr::GetCurrencyByString(price->CurrencyId);
-    if (items.GetCurrency(currency) < price->UpgradePrice) return;
+    if (items.GetCurrency(currency) < price->UpgradePrice)
+      return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
     items.SubCurrency(currency, price->UpgradePrice, GameItemChangedReason::UpgradeBuilder);
     Progress().UpgradeAttraction(attraction);
     scroll_->SetTouchesEnabled(false);
@@ -252,6 +255,8 @@ class GalleryAttractionsScene : public SceneController {
                                         .UpgradeButtonWorldPosition = start.ButtonWorldPosition};
     const AttractionLevel& level = attraction.Levels.at(size_t(upgrade.LevelIndex));
     logic_->OnUpgradeStart(logic_->CurrentWorld(), index);
+    // The world moves its boss's places out of the picture, but during his welcome he isn't at one of them.
+    if (boss_->CurrentState() == HubBuilderBossLogic::State::Welcome) boss_->DisableAfterAnimation();
     director_->RunUpgradeAnimationsCascade(upgrade, *attraction.Get<engine::ClipAnimation>(),
                                            level.UpgradeAnimationPath, level.CharacterUpgradeCrms,
                                            level.CharacterUpgradeAnimClips, level.UpgradeEffectsCrms);
@@ -276,6 +281,7 @@ class GalleryAttractionsScene : public SceneController {
     screen_->HideScore();
     if (upgrade.IsLastUpgrade && Progress().FinishWorld()) return SpawnWorlds();
     logic_->PlayAllRaccoonsAnimations(RaccoonMode::Spawn);
+    if (boss_->CurrentState() == HubBuilderBossLogic::State::Spawned) DirectBoss();
     screen_->ShowUI();
     RefreshBalances();
     ShowButtons(upgrade.AttractionIndex);
