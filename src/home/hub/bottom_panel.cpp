@@ -42,11 +42,22 @@ void BottomPanel::Describe(engine::Fields& f) {
   f("GrayMat", GrayMat)("mList", mList)("mlineList", mlineList)("mEffectList", mEffectList);
 }
 
+void BottomPanel::StartUp() {
+  start = BtnList.front()->Node().LocalPosition().x;
+  end = BtnList.back()->Node().LocalPosition().x;
+  width = BtnList[1]->Node().LocalPosition().x - start;
+}
+
 void BottomPanel::OnSelectedPage(int page) {
   if (page < 0 || page >= kPageCount) return;
+  constexpr int kLast = kPageCount - 1;
   for (size_t i = 0; i < kPageCount; ++i) {
     const bool isSelected = int(i) == page;
     GameActionButton& tab = *BtnList[i];
+    const bool fromTheEnd = int(i) > page || int(i) == kLast;
+    engine::Vec3 place = tab.Node().LocalPosition();
+    place.x = fromTheEnd ? end - width * float(kLast - int(i)) : start + width * float(i);
+    tab.Node().SetLocalPosition(place);
     tab.RegisterClick(*Main::Instance().gameStateManager, kTabs[i].action);
     tab.Get<engine::Image>()->SetEnabled(!isSelected);
     mList.at(i)->SetActive(isSelected);

@@ -18,6 +18,7 @@ class BottomPanel : public engine::Component {
   enum Page { kTasks, kNinja, kWorld, kMounts, kMall, kPageCount };
 
   void Describe(engine::Fields&) override;
+  void StartUp() override;
   void OnSelectedPage(int page);  // nothing for one that isn't there
 
   // For the states that show the bar: goes where a tab's action leads, if that is open. False for any other action.
@@ -32,6 +33,9 @@ class BottomPanel : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> mList;      // its look when it is selected
   std::vector<engine::Ref<engine::SceneObject>> mlineList;  // and when it isn't
   std::vector<engine::Ref<engine::SceneObject>> mEffectList;
+  // The tabs up to the selected one are counted from the first's place, those after it from the last's. So what the row
+  // has to spare is beside the selected one.
+  float start = 0, end = 0, width = 0;
 };
 
 }  // namespace game
