@@ -8,12 +8,11 @@
 #include "engine/interface/mask.h"
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
+#include "engine/text/format.h"
 #include "home/hub/home_state.h"
 #include "progression/levels/game_level_manager.h"
-#include "progression/rewards/probability_info_state.h"
-#include "progression/rewards/reward_popup_state.h"
-#include "progression/rewards/roulette_state.h"
 #include "runner/core/runner_entry_data.h"
+#include "shell/states/state_data_type.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
@@ -61,18 +60,41 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   EXPECT_EQ(states.AllStates.size(), 102u);  // with the sign-in and the weapon trial, which only scripts open
   GameLevelManager& levels = *Main::Instance().gameLevelManager;
   levels.SetCurrLevelInfo(*levels.GetLevelInfo(2));
-  const std::map<GameStates, engine::Value> neededData = {
-      {GameStates::Runner, engine::Value::Of(RunnerEntryData{.FromHome = true})},
-      {GameStates::Reward, engine::Value::Of(RouletteData{std::vector<RouletteRewardItem>(16), {}})},
-      {GameStates::RewardPopup, engine::Value::Of(RewardPopupData{{RewardType::HeadStartBoost, 1}})},
-      {GameStates::ProbabilityInfo, engine::Value::Of(ProbabilityInfoData{})},
-      {GameStates::UnlockSpecialEvents, 3}};
+  const std::string wheel = [] {
+    std::string pieces;
+    for (int amount = 5; amount <= 80; amount += 5)
+      pieces += engine::Format(R"({0}{{"Type": "Coins", "Amount": {1}}})", pieces.empty() ? "" : ", ", amount);
+    return "{\"RandomRewards\": [" + pieces + "]}";
+  }();
+  const std::map<GameStates, std::string> data = {
+      {GameStates::AlertCommonReward, "[[2, 400], [3, 10], [500002, 4]]"},
+      {GameStates::AlertDialog, R"({"Title": "提示", "Content": "确定吗？"})"},
+      {GameStates::AlertItemConversion, "[500001, 5]"},
+      {GameStates::AlertOpenFun, "1"},
+      {GameStates::AlertPrize, "600004"},
+      {GameStates::AlertSelectReward, R"({"SelectedNum": 1, "Rewards": [[2, 100], [3, 5], [500002, 4]]})"},
+      {GameStates::BemobiRewardState, "3725"},
+      {GameStates::BoxesReward, R"({"BoxType": "Free"})"},
+      {GameStates::CountryOverride, R"("SI")"},
+      {GameStates::NotEnoughCurrency, R"({"CurrencyType": "Tokens", "Diff": 12})"},
+      {GameStates::NotMoneyTipUIState, R"("Gems")"},
+      {GameStates::ProbabilityInfo, R"({"Type": "Boxes"})"},
+      {GameStates::RescueInfo, R"("Bodo")"},
+      {GameStates::Reward, wheel},
+      {GameStates::RewardPopup, R"({"Reward": {"Type": "Coins", "Amount": 150}})"},
+      {GameStates::SpecialOfferState, "1"},
+      {GameStates::StoryDialogState, "15"},
+      {GameStates::UnlockSpecialEvents, "3"}};
   std::string missing;
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
     const int before = unbuilt;
-    const auto data = neededData.find(state->GameState);
-    states.ChangeState(state.get(), data == neededData.end() ? engine::Value() : data->second);
+    engine::Value entry;
+    if (state->GameState == GameStates::Runner)
+      entry = engine::Value::Of(RunnerEntryData{.FromHome = true});
+    else if (const auto found = data.find(state->GameState); found != data.end())
+      entry = StateDataType::Read(state->GameState, engine::Json::Parse(found->second));
+    states.ChangeState(state.get(), entry);
     game.Frames(2);
     for (engine::Vec2i shape : kShapes) {
       engine::Screen::Instance().SetResolution(shape);
