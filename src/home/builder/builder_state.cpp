@@ -60,13 +60,15 @@ void BuilderState::EnterAnew() {
   // The app may have ended during a world's last show or its story. No repair is left that would open the next world.
   if (builder.BuilderLogic->OpensNextWorld(builder.CurrentWorldIndex()))
     builder.SetSelectedWorldIndex(builder.CurrentWorldIndex());
-  IsUpgrading = false;
   LoadMender();
   screen->InitData(*builderController->StateCamera);
   builderController->Init(*screen);
   screen->RefreshUpgradeBtnPosition();
   Main::Instance().ShowUIType(ShowUIType::builder);
-  if (CheckWorldFinished()) screen->PlayBuildFinishEffectSound();
+  if (IsUpgrading)
+    OnUpgradeFinish();  // a popup has cut the show short
+  else if (CheckWorldFinished())
+    screen->PlayBuildFinishEffectSound();
 }
 
 void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
