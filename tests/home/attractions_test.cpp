@@ -9,8 +9,10 @@
 #include "engine/objects/time.h"
 #include "engine/storage/files.h"
 #include "home/attractions/animation_director.h"
+#include "home/attractions/attraction_upgrade_button_ui_controller.h"
 #include "home/attractions/builder_logic.h"
 #include "home/attractions/builder_scroll_controller.h"
+#include "home/attractions/builder_ui_controller.h"
 #include "home/attractions/drawing/render_texture_generator.h"
 #include "home/attractions/hub_builder_boss_logic.h"
 #include "home/attractions/raccoon_prop_controller.h"
@@ -19,6 +21,7 @@
 #include "home/town_game.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/effects/performance_manager.h"
+#include "shell/actions/game_action_button.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/images/ui_graphics.h"
 
@@ -148,6 +151,28 @@ TEST(Attractions, TheLastUpgradePartsTheNextCloudsAndScrollsAtHalfSpeed) {
   EXPECT_NE(logic.World(1).Node().GetBelow<RaccoonPropController>(), nullptr);
   EXPECT_EQ(logic.World(1).Node().GetBelow<ParticleSystem>(), nullptr);
   EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(Attractions, AVideoIsOfferedOnOneButtonAndEachChangeToldOnce) {
+  AttractionsGame game(kSecond);
+  auto& screen = game.The<BuilderUIController>();
+  std::vector<std::string> told;
+  screen.OnAddVideoObjectShowEvent = {&screen, [&](bool offered, int attraction, int price, const std::string& reason) {
+                                        told.push_back(Format("{0} {1} {2} {3}", attraction, offered, price, reason));
+                                      }};
+  screen.UpdateVideoAvailability(false, false);
+  const auto& buttons = screen.GetUpgradeButtons();
+  buttons[0]->SetFreeButtonEnable(true, true);
+  buttons[1]->SetFreeButtonEnable(true, false);
+  for (int i = 0; i < 2; ++i) screen.UpdateVideoAvailability(true, true);
+  EXPECT_THAT(told, ElementsAre("0 True 200 ", "1 False 900 not highest priority",
+                                "2 False 600 not upgradable with video", "3 False 900 not upgradable with video"));
+  EXPECT_TRUE(buttons[0]->FreeVideoButton->Node().ActiveSelf());
+  EXPECT_FALSE(buttons[1]->FreeVideoButton->Node().ActiveSelf());
+  told.clear();
+  game.Seconds(4);  // this edition has no videos for it
+  EXPECT_THAT(told, ElementsAre("0 False 200 "));
+  EXPECT_FALSE(buttons[0]->FreeVideoButton->Node().ActiveSelf());
 }
 
 TEST(Attractions, TheBossWelcomesFliesByAndGuardsALockedWorld) {
