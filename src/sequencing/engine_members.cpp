@@ -17,7 +17,7 @@ namespace {
 
 using engine::SceneObject;
 
-void CompareTag(SceneObject& object, const std::string& tag) { (void)(object.tag == tag); }
+void CompareTag(engine::Component& component, const std::string& tag) { (void)(component.Node().tag == tag); }
 void PlayParticles(engine::ParticleSystem& particles) { particles.Play(); }
 void StopParticles(engine::ParticleSystem& particles) { particles.Stop(); }
 void ClearParticles(engine::ParticleSystem& particles) { particles.Clear(); }
@@ -47,9 +47,10 @@ BIND_MEMBERS(SceneObject)
     .Property<&SceneObject::Rotation, &SceneObject::SetRotation>("Rotation")
     .Field<&SceneObject::isStatic>("Static")
     .Field<&SceneObject::layer>("Layer")
-    .Call<&SceneObject::SetActive>("SetActive")
+    .Call<&SceneObject::SetActive>("SetActive");
+BIND_MEMBERS(engine::Component)
+    .Property<&engine::Component::Enabled, &engine::Component::SetEnabled>("Enabled")
     .Call<&CompareTag>("CompareTag");
-BIND_MEMBERS(engine::Component).Property<&engine::Component::Enabled, &engine::Component::SetEnabled>("Enabled");
 BIND_MEMBERS(engine::Camera).Field<&engine::Camera::fieldOfView>("FieldOfView");
 
 BIND_MEMBERS(engine::ParticleSystem)

@@ -4,10 +4,12 @@
 
 #include "engine/clips/clip_animation.h"
 #include "engine/objects/scene_object.h"
+#include "sequencing/bound_members.h"
 
 namespace game {
 
 CLASS(EagleAnimationController).Call("Play", &EagleAnimationController::Play);
+BIND_MEMBERS(EagleAnimationController).Call<&EagleAnimationController::Play>("Play");
 
 namespace {
 
