@@ -192,13 +192,16 @@ TEST(TutorialHand, ComesAndGoesByItsTimersAndWithItsScreen) {
   game.Frames(10);
   EXPECT_FALSE(shown());
 
+  engine::Object owner;
+  int shows = 0;
   for (bool popup : {false, true}) {
-    TutorialHelper::ShowWithDelay(0.5f, GameStates::Home);
+    TutorialHelper::ShowWithDelay(0.5f, GameStates::Home, {&owner, [&] { ++shows; }});
     if (popup) game.player.Open("Exit", {});
     game.Frames(40);
     EXPECT_EQ(shown(), !popup);
     TutorialHelper::Hide();
   }
+  EXPECT_EQ(shows, 1);
   TutorialHelper::ShowWithDelay(0.5f);
   TutorialHelper::SetDisabled(true);
   game.Frames(40);

@@ -61,10 +61,10 @@ struct Helper : engine::Object {
     if (left && left->Data.Mode != StateMode::Stack) TutorialHelper::Reset();
   }
 
-  engine::Routine ShowAfter(float delay, engine::Delegate<void()> callback) {
+  engine::Routine ShowAfter(float delay) {
     co_await engine::Seconds{delay};
-    TutorialHelper::Show();
-    if (callback) callback();
+    TutorialHelper::Show();  // forgets the callback when it is given up
+    if (auto callback = std::exchange(Callback, {})) callback();
   }
 
   engine::Routine HideAfter(float duration) {
@@ -76,6 +76,8 @@ struct Helper : engine::Object {
   engine::Ref<TutorialHelperController> hand;  // its routines are the two timers
   engine::Ref<engine::UiRect> Target;
   std::optional<GameStates> TargetState;
+  engine::Delegate<void()> Callback;  // of a delayed show
+  engine::RoutineHandle delayedShow_;
   TutorialMode Mode = TutorialMode::Point;
   bool Disabled = false;
 };
@@ -109,8 +111,9 @@ void TutorialHelper::ShowWithDelay(float delay, std::optional<GameStates> state,
   Helper& helper = The();
   if (helper.Disabled) return;
   helper.TargetState = state;
-  helper.hand->StopRoutines();
-  helper.hand->StartRoutine(helper.ShowAfter(delay, std::move(callback)));
+  helper.Callback = std::move(callback);
+  helper.hand->StopRoutine(helper.delayedShow_);  // one that is to be hidden keeps its own time
+  helper.delayedShow_ = helper.hand->StartRoutine(helper.ShowAfter(delay));
 }
 
 void TutorialHelper::ShowForDuration(float duration) {
@@ -132,6 +135,7 @@ void TutorialHelper::Reset() {
   Helper& helper = The();
   helper.Target = nullptr;
   helper.TargetState.reset();
+  helper.Callback = {};
   helper.hand->Node().SetLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
   Hide();
   helper.dim->Undim(false);

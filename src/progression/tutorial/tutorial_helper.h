@@ -39,7 +39,7 @@ struct TutorialHelper {
   static void SetData(TutorialMode mode);  // for the next show
   static void SetTargetAndRotation(engine::UiRect& target, float degrees);
   static void Show();
-  // With a state the show is given up when another one is current by then. The callback follows it either way.
+  // With a state the show is given up when another one is current by then. The callback follows what was shown.
   static void ShowWithDelay(float delay, std::optional<GameStates> state = {}, engine::Delegate<void()> callback = {});
   static void ShowForDuration(float duration);
   static void ShowGOText();
