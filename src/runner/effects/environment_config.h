@@ -58,6 +58,9 @@ struct EnvironmentConfig {
   float SpecialHorizonFogDistLowQuality = 64, SpecialHorizonFogContrastLowQuality = 77;
   engine::Color SpecialHorizonHazeColor{0, 0, 0, 0};
 
+  // Takes fog, shading heights and bend from between the two; the rest stays as it is.
+  void Lerp(const EnvironmentConfig& a, const EnvironmentConfig& b, float t);
+
   DESCRIBE(LightPosition, LightRotation, ShadowParams, HeroShadowParams, ShadowFade, HomeShadowParams, ShadowColor,
            HomeShadowColor, GradientTop, GradientBottom, FogDist, FogContrast, FogDistLowQuality, FogContrastLowQuality,
            HomeFogDist, HomeFogContrast, HomeFogDistLowQuality, HazeColor, EnvironmentValues, ObstaleValues,
