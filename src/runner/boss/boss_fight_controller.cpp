@@ -49,6 +49,7 @@ BossFightController::~BossFightController() = default;
 void BossFightController::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("RunnerController", runnerController)("BossFightScenePrefab", BossFightScenePrefab)("FlybyDelay", FlybyDelay);
+  f("BossHideDelay", BossHideDelay);
 }
 
 CharacterPathKinematics& BossFightController::Hero() const { return *runnerController->characterPathKinematics; }
@@ -100,7 +101,8 @@ void BossFightController::StartRun() {
   Ships().SetBossVisible(false);
   StartRoutine(ShowIntro());
   Hero().EnterGameOnInroEnd();
-  HeroAnimation().SetAnimationAction(CharacterAction::Start);
+  // A superpower that begins in this very frame would never end without its clip.
+  if (!runnerController->InSuperpower) HeroAnimation().SetAnimationAction(CharacterAction::Start);
   ListenToShip();
   ResetBossToInitScale();
   Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(false, false);
@@ -221,7 +223,7 @@ void BossFightController::DamageBoss(float damage, const std::string& attack) {
   const bool kunai = attack == kKunai;
   Ships().SetBossVisible(true);
   Ships().SetBossAnimation(kunai ? Action::Hit : Action::Running);
-  Ship().PlayBodyHitEffect();
+  if (kunai) Ship().PlayBodyHitEffect();  // the other weapons bring effects of their own
   if (kunai && std::exchange(DamageByKunaiFirstTime, false)) BossPlaySound(SoundType::Talk_AttackKunaiFirstTime);
   if (attack == kSword && std::exchange(DamageBySpecialAttackFirstTime, false))
     BossPlaySound(SoundType::Talk_AttackSwordFirstTime);

@@ -91,7 +91,8 @@ class BossFightController : public engine::Component {
   void StartFlyby(bool fromIntroStory, bool animationCancel);
   void PlayBossFlybyAnimtion();  // he passes by, and then the fight begins
   void PlayIntroSpawnAnimation();
-  void PlayOutro();  // the run left his world through a portal
+  engine::Routine HideBoss();  // after a while; for visitors who stay in the picture
+  void PlayOutro();            // the run left his world through a portal
   void TimeOut();
   void FinishBossSpecialEvent();
 
@@ -154,7 +155,7 @@ class BossFightController : public engine::Component {
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<engine::SceneObject> BossFightScenePrefab;
-  float FlybyDelay = 1;  // seconds
+  float FlybyDelay = 1, BossHideDelay = 6;  // seconds
 
   engine::Ref<BossData> bossData, NextWorldBossData;  // whom he fights; who is seen leaving
   engine::Ref<BossFightScene> Scene;

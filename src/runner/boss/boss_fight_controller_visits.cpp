@@ -50,6 +50,11 @@ engine::Routine BossFightController::Flyby() {
   ShowPassing(Action::HubEnd);
 }
 
+engine::Routine BossFightController::HideBoss() {
+  co_await engine::Seconds{BossHideDelay};
+  Ships().SetBossVisible(false);
+}
+
 void BossFightController::ShowPassing(Action action) {
   CurrentState = State::Flyby;
   CanMove = true;
