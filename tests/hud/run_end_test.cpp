@@ -104,10 +104,13 @@ TEST(Result, AVideoCreditsTheGoldOnceMore) {
     game.player.Tap("GameOver/VideoButton");
     game.Frames(5);
     game.player.Tap(std::string("DeviceSheet/") + answer);
-    game.Frames(60);
+    game.Frames(20);
     EXPECT_EQ(items.GetCurrency(ItemType::Gold) - before, gold);
   }
   EXPECT_EQ(Player::State(), "Home");
+  game.Kill();
+  game.EnterHub();
+  EXPECT_EQ(Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold) - before, 24690);
 }
 
 TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {

@@ -243,6 +243,7 @@ void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
     if (token && collected > 0)
       root.rzItemMgr->AddItems(token->RewardItemId, token->RewardNum * collected, Reason::Endless);
   }
+  if (isVideo) GameDataManager::SaveAll();  // else it is a part of the run's end, which saves
 }
 
 void RunnerManager::OnVideoDouble(const engine::Value& result) {
