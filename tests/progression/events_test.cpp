@@ -56,6 +56,25 @@ TEST(EventEnd, TwoStarsFillTheBarAndOpenTwoRewards) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(EventEnd, StarsThatAreNotOpenedArePaidAtTheNextStart) {
+  Game game;
+  StartStandingTask(game, 1001);
+  game.Report(GoalType::CollectCoins, 250);
+  const int gold = Game::Has(2), gems = Game::Has(3), tokens = Game::Has(1);
+  game.States().runnerState->TryToEndGame(false);
+  ASSERT_TRUE(game.WaitFor(kEnd));
+  game.Frames(190);
+  game.States().FireAction(GameAction::SpecialEvent_Reward, 0);
+  for (int start = 0; start < 2; ++start) {
+    game.Kill();
+    game.EnterHub();
+    EXPECT_EQ(Game::Has(2), gold + 300);
+    EXPECT_EQ(Game::Has(3), gems + 10);
+    EXPECT_EQ(Game::Has(1), tokens + 5);
+  }
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(EventRevive, EndsAfterFiveSecondsOrTenTaps) {
   const struct {
     int taps, frames;

@@ -87,6 +87,7 @@ void SpecialEventsManager::BeginRun(GoalState bar) {
 void SpecialEventsManager::FinishRun() {
   if (!CurrencyGoalState) return;
   if (CheckIsFinishByCurStage()) {
+    rewardData.SetStarsToOpen(m_CurStage);  // first: the app may end before he has opened them
     goalsData.SetGoalStateFinishiByTaskId(CurrencyGoalState->TaskbarId, CurrencyGoalState->TaskId);
     goalsData.SetAddSpecialCompleteTimesBQ();
     Main::Instance().mainMissionManager->UpdateSpecialEventStar(m_CurStage);

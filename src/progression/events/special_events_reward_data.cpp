@@ -26,6 +26,13 @@ void SpecialEventsRewardData::Init() {
   const auto isSound = [](const SpecialEventsRewardInfo& stored) { return stored.FristRewardCount >= 0; };
   if (!LoadStoredRecord(PrefsRewardBuffer, SERewardBuffer, isSound)) SERewardBuffer = {};
   ResetProp();
+  constexpr int kMostStars = 3;
+  for (int star = std::min(SERewardBuffer.StarsToOpen, kMostStars); star > 0; --star) GetSpecialEventRewardItemId();
+  SetStarsToOpen(0);
+}
+
+void SpecialEventsRewardData::SetStarsToOpen(int stars) {
+  SERewardBuffer.StarsToOpen = stars;
   SaveToPrefs();
 }
 
@@ -75,6 +82,7 @@ std::optional<size_t> SpecialEventsRewardData::DrawRow() const {
 }
 
 SpecialEventsRewardItemInfo SpecialEventsRewardData::GetSpecialEventRewardItemId() {
+  SERewardBuffer.StarsToOpen = std::max(SERewardBuffer.StarsToOpen - 1, 0);
   CheckCanGetRewardProp();
   std::optional<SpecialEventsRewardItemInfo> reward = TakeFirstReward();
   bool resetsWeights = false;

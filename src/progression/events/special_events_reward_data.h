@@ -11,7 +11,8 @@ struct SpecialEventsRewardInfo {
   std::vector<int> RewardProbList;  // a weight for each row of SpecialEventReward
   bool IsFristReward = true;        // the list of first rewards is still handed out
   int FristRewardCount = 0;         // how many of them were
-  DESCRIBE(RewardProbList, IsFristReward, FristRewardCount)
+  int StarsToOpen = 0;              // that the last run won
+  DESCRIBE(RewardProbList, IsFristReward, FristRewardCount, StarsToOpen)
 };
 
 struct SpecialEventsRewardItemInfo {
@@ -25,7 +26,8 @@ class SpecialEventsRewardData {
  public:
   static constexpr const char* PrefsRewardBuffer = "SpecialEventsRewardData.PrefsRewardBuffer";
 
-  void Init();
+  void Init();                                                // pays for stars that a player left unopened
+  void SetStarsToOpen(int stars);                             // the caller saves
   SpecialEventsRewardItemInfo GetSpecialEventRewardItemId();  // draws, pays and saves; item 0 when nothing is left
   static std::vector<int> GetMaybeRewardList();               // the three items that screens show
 
