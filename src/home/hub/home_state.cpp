@@ -131,6 +131,7 @@ void HomeState::LoadAndSetCharacter() {
   Main& root = Main::Instance();
   root.mainMissionManager->WearChapterSkins();
   CharacterManager& characters = *root.characterManager;
+  characters.ReplaceSelectedCharacter();
   const std::string id = characters.State.CurrentSelectCharacterId;
   characters.LoadCharacter(id, false);
   characters.SetCharacterSelected(id);

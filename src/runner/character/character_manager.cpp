@@ -97,13 +97,19 @@ void CharacterManager::SaveToPrefs() const { UserPrefs::SetString(PrefsCharacter
 void CharacterManager::SelectCharacter(const std::string& id, bool save) {
   if (!SelectedCharacter || State.CurrentSelectCharacterId == id) return;  // before Init there is nobody to replace
   if (!characterCustomizations->GetSkinGroupBySkinId(id)) return BlLog::WarnT(Tag, "There is no character {0}", id);
-  LoadCharacterAndSetSelected(id);
   State.CurrentSelectCharacterId = id;
-  if (Main& root = Main::Instance(); root.rtCharacterMgr) {
-    root.rtCharacterMgr->Init();
-    if (root.ShowUItype == ShowUIType::main) root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub is open
-  }
+  const auto& view = Main::Instance().rtCharacterMgr;
+  if (!view || !view->GetGameState()) ReplaceSelectedCharacter();
   if (save) SaveToPrefs();
+}
+
+void CharacterManager::ReplaceSelectedCharacter() {
+  if (SelectedCharacter->skinData->Id == State.CurrentSelectCharacterId) return;
+  LoadSavedSelectedCharacter();
+  Main& root = Main::Instance();
+  if (!root.rtCharacterMgr) return;
+  root.rtCharacterMgr->Init();
+  if (root.ShowUItype == ShowUIType::main) root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub is open
 }
 
 void CharacterManager::LoadCharacterAndSetSelected(const std::string& id) {

@@ -49,7 +49,10 @@ class CharacterManager : public engine::Component {
   void OnLateUpdate();
 
   // --- the selected one ---
-  void SelectCharacter(const std::string& id, bool save);  // an unknown id is logged, and changes nothing
+  // An unknown id is logged, and changes nothing. A run that is played keeps its hero: the next one, or the hub, calls
+  // ReplaceSelectedCharacter.
+  void SelectCharacter(const std::string& id, bool save);
+  void ReplaceSelectedCharacter();  // by the one that was selected during the run, if any
   void LoadSavedSelectedCharacter() { LoadCharacterAndSetSelected(State.CurrentSelectCharacterId); }
   void LoadCharacterAndSetSelected(const std::string& id);  // the one before ends, unless that id was loaded already
   void SetCharacterSelected(const std::string& id);         // one that is loaded; the run's camera takes him

@@ -111,6 +111,7 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   if (benchmark) root.performanceManager->SetDeviceQuality(Quality::High);
   UniverseData& universe = GetActiveUniverse();
   RunnerStateData& data = *runnerStateData;
+  root.characterManager->ReplaceSelectedCharacter();
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
   data.Reset(0, 0, restart, 0);
   MainMissionGlobalInstance::Instance().isFromSpecialEvent = false;
