@@ -41,6 +41,33 @@ TEST(Hero, ChangesLanes) {
   }
 }
 
+TEST(Hero, CanBeThrownIntoAnotherLaneAndHeldBack) {
+  HeroRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  auto covers = [&] {
+    const float start = hero.WorldSpacePosition.z;
+    test.FramesOnAClearRoad(10);
+    return hero.WorldSpacePosition.z - start;
+  };
+  for (int time = 0; time < 8; ++time) {
+    const int before = hero.CurrentLane;
+    hero.JumpToRandomFreeLane();
+    test.FramesOnAClearRoad(10);
+    EXPECT_NE(hero.CurrentLane, before);
+    EXPECT_FLOAT_EQ(hero.WorldSpacePosition.x, 1.25f * float(hero.CurrentLane - 1));
+  }
+  const float usual = covers();
+  hero.SetDeltaTimeSlowDown(0.5f);
+  EXPECT_NEAR(covers(), usual / 2, 0.01f);
+  hero.ResumeDeltaTime();
+  EXPECT_NEAR(covers(), usual, 0.01f);
+
+  test.Frames();
+  hero.DefeatCharacter(test.Put(1, 50, {1, 1, 1}));  // whatever his health
+  EXPECT_TRUE(hero.GameOver);
+  EXPECT_EQ(test.Data().CrashedObstacleId, "obstacle");
+}
+
 TEST(Hero, JumpsTwoHighAndComesDownFasterOnASwipe) {
   HeroRun test;
   auto jump = [&](int downAfter) {

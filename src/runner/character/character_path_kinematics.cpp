@@ -284,7 +284,7 @@ void CharacterPathKinematics::OnUpdate(float deltaTime) {
   RunningSpeed = CurrentSpeed = GetRunningSpeed(deltaTime);
   UpdateWobbleAnimation();
   runnerController->UpdateDips();
-  UpdateMove(CanMove ? deltaTime : 0);
+  UpdateMove(CanMove ? deltaTime * DeltaTimeScale : 0);
 }
 
 void CharacterPathKinematics::UpdateMove(float deltaTime) {

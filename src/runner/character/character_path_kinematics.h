@@ -47,6 +47,10 @@ class CharacterPathKinematics : public engine::Component {
   void OnUpdate(float deltaTime);
   void OnLateUpdate();
   void Pause(bool pause);  // pauses the looping sounds of his clips
+  // He alone moves slower or faster than the run's clock: 1 is its pace.
+  void SetDeltaTimeSlowDown(float scale) { DeltaTimeScale = scale; }
+  void ResumeDeltaTime() { DeltaTimeScale = 1; }
+  void OffsetCharacterOnStartForSeconds(float seconds) { UpdateMove(seconds); }  // as if he had run that long already
 
   // --- the track under him ---
   void OffsetTo000(engine::Vec3 offset);  // the whole world has been moved by that offset
@@ -75,6 +79,7 @@ class CharacterPathKinematics : public engine::Component {
   void OnDuckEnd();
   // The x of a lane next to the one at x.
   float GetRandomDifferentLaneXPos(float x) const;
+  void JumpToRandomFreeLane();  // into another lane than his, whatever he was doing
 
   // --- the guide within a run ---
   void OnlyRecActions(MoveActions move, bool force);  // waits for that move; if forced, all others are ignored
@@ -97,7 +102,8 @@ class CharacterPathKinematics : public engine::Component {
   // --- hits ---
   void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack);
   void OnCrashStart();
-  void OnCrashEnd();  // his crash clip is over
+  void OnCrashEnd();                               // his crash clip is over
+  void DefeatCharacter(CollidableObject& object);  // as if he had crashed into that
   void FallDown(CrashMode mode);
   void MakeCharacterCrash(bool isQTEFail);  // a boss ends the run, whatever his health
   void OnSaveMe(engine::Vec3 position, CrashMode mode);
@@ -130,6 +136,7 @@ class CharacterPathKinematics : public engine::Component {
   // --- powers, fights ---
   void StartSuperPower();
   void ResetSuperpower();
+  void EnableSuperpowerDoubleSpeed(bool on) { IsSuperPowerDoubleSpeed = on; }
   void StartKunaiAbility();
   void ResetKunaiAbility();
   void StartKunaiSpecialAbility();
@@ -145,11 +152,15 @@ class CharacterPathKinematics : public engine::Component {
   void SetFightAction(FightAction action, bool force);
   bool IsFightActionState() const { return true; }
   void AttackSprint(bool ahead);  // ahead: the enemy is in his lane, else beside him
+  void MovingAttack() { AttackSprint(true); }
+  void DirectAttack() { AttackSprint(false); }
   void FeverAttack(bool left);
   void RegisterQteAction(const QteCallbacks& callbacks);
   void UnRegisterQteAction();
   void RegisterBossDefaultEndAction(const engine::Delegate<void()>& callback);
   void UnRegisterBossDefaultEndAction();
+  // After a boss's quick-time event: the camera watches for the clip's seconds, and blends back in the last of them.
+  void StartLandingAfterQTE(float clipLength, float blendDuration);
 
   // --- where he is ---
   engine::Vec3 WorldSpacePosition{0};
@@ -338,6 +349,7 @@ class CharacterPathKinematics : public engine::Component {
   float PreviousRootOffset = 0;    // how far his clip had moved him by the last frame
   int AnalyticsCurrentSpeed = 0;   // the speed step whose time is being counted for the run's report
   double TimeSinceSpeedStart = 0;  // the engine's time at which that step began
+  float DeltaTimeScale = 1;
 
   // --- moves ---
   MoveActions MoveQueue = MoveActions::None;  // holds one move: a newer one replaces it

@@ -250,6 +250,11 @@ void CharacterPathKinematics::OnCrashStart() {
   OnGameOver(OnFxCrashStarted, false);
 }
 
+void CharacterPathKinematics::DefeatCharacter(CollidableObject& object) {
+  collisionController->LastCollidableObjectHit = object;
+  OnCrashStart();
+}
+
 // --- the end of the run ---
 
 void CharacterPathKinematics::FallDown(CrashMode mode) {

@@ -185,6 +185,17 @@ void CharacterPathKinematics::ReverseChangeLane() {
   SetLaneOffset(0);
 }
 
+void CharacterPathKinematics::JumpToRandomFreeLane() {
+  ClearInputQueue();
+  UpdateChangeLaneMesh();
+  const int lanes = RoadBehaviour::LaneCount(), lane = (CurrentLane + StaticRandom::Next(1, lanes)) % lanes;
+  JumpingLeft = lane < CurrentLane;
+  PositionCharacterOnLane(lane);
+  LaneOffsetProgress = PreviousLaneOffsetProgress = 0;
+  ChangingLane = true;
+  ++ChangeLaneIndex;
+}
+
 float CharacterPathKinematics::GetRandomDifferentLaneXPos(float x) const {
   if (std::abs(x) > LaneWidth / 2) return 0;
   return StaticRandom::NextBool() ? LaneWidth : -LaneWidth;

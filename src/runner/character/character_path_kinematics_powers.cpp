@@ -146,6 +146,11 @@ void CharacterPathKinematics::RegisterBossDefaultEndAction(const engine::Delegat
 
 void CharacterPathKinematics::UnRegisterBossDefaultEndAction() { RegisterBossDefaultEndAction({}); }
 
+void CharacterPathKinematics::StartLandingAfterQTE(float clipLength, float blendDuration) {
+  Camera().SetAnimatedCameraMode(clipLength - blendDuration, clipLength, true, true, true);
+  Play(CharacterAction::LandingAfterQTE);
+}
+
 void CharacterPathKinematics::DamageBossByEvent(float value, const std::string& attack) {
   runnerController->DamageBossByAnimEvent(value, attack);
 }
