@@ -179,6 +179,18 @@ TEST(EventBoard, BarsExpireAsTheirRowsSayAndPricesResetEachDay) {
   EXPECT_EQ(bar().BtnRefreshCount, 0);
 }
 
+TEST(EventBoard, AClockThatIsSetBackDoesNotLengthenACoolDown) {
+  Game game;
+  SpecialEventsManager& events = Game::Events();
+  events.CurrencyGoalState = *events.goalsData.GetGoalStateByTaskbarId(1);
+  events.m_CurStage = 1;
+  events.FinishRun();
+  game.Running().MoveClock(-86400);
+  events.goalsData.RefreshTaskbarList();
+  const engine::TimeSpan left = events.GetMinRefreshTimeGoalState()->GetRefreshTime() - engine::DateTime::Now();
+  EXPECT_NEAR(left.TotalSeconds(), 15 * 60, 1);
+}
+
 TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
   Game game;
   SpecialEventsRewardData& rewards = Game::Events().rewardData;

@@ -103,7 +103,11 @@ void SpecialEventsGoalsData::RefreshTaskbarList() {
 }
 
 void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTime now) {
-  const GoalState* present = GetGoalStateByTaskbarId(row.Id);
+  GoalState* present = GetGoalStateByTaskbarId(row.Id);
+  if (present && present->IsFinish && row.ExtraCD > 0) {  // a clock that was set back must not lengthen its cool-down
+    const DateTime latest = now.AddSeconds(row.ExtraCD * kMinute);
+    if (present->GetRefreshTime() > latest) present->SetRefreshTime(latest);
+  }
   if (present && now < present->GetRefreshTime()) return;
   const std::optional<GoalState> old = Remove(present);
   if (!IsOpen(row, now)) return;

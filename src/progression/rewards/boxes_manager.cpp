@@ -37,6 +37,14 @@ DateTime LoadTime(const char* key) {
 
 void StoreTime(const char* key, DateTime time) { UserPrefs::SetString(key, engine::FormatValue(time, kTimeForm)); }
 
+// A device's clock that was set back must not lengthen a wait.
+void KeepWait(const char* key, DateTime& endTime, int waitSeconds) {
+  const DateTime latest = DateTime::Now().AddSeconds(waitSeconds);
+  if (endTime <= latest) return;
+  endTime = latest;
+  StoreTime(key, endTime);
+}
+
 void ReportBox(const char* type, const std::string& getType, int freeTimes) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::GetBox, AliCloudBoxLog(type, getType, freeTimes));
 }
@@ -81,8 +89,9 @@ void BoxesManager::ResetDefaultConfig() {
 void BoxesManager::ForgetFirstBox() { UserPrefs::SetBool(IsFirstOpenRaccoonBoxKey, false); }
 
 void BoxesManager::OnLateUpdate() {
-  free_.ResetOnNewDay(Parameters().FreeBoxTimeToReceive);
-  premium_.ResetOnNewDay(Parameters().PremiumBoxTimeToReceive * 60);
+  free_.FollowClock(Parameters().FreeBoxTimeToReceive);
+  premium_.FollowClock(Parameters().PremiumBoxTimeToReceive * 60);
+  if (IsRaccoonBoxOpening) KeepWait(RaccoonBoxCrackingEndTimeKey, RaccoonBoxCrackingEndTime, CrackingSeconds());
 }
 
 int BoxesManager::GetBoxIdByType(BoxType type) {
@@ -124,10 +133,13 @@ void BoxesManager::SetRaccoonBoxOpening() {
   if (std::exchange(IsRaccoonBoxOpening, true)) return;
   UserPrefs::SetBool(IsRaccoonBoxOpeningKey, true);
   if (IsFirstOpenRaccoonBox) ForgetFirstBox();
-  RaccoonBoxCrackingEndTime = DateTime::Now().AddSeconds(
-      IsFirstOpenRaccoonBox ? Parameters().FirstRaccoonBoxTimeToOpen : Parameters().RaccoonBoxTimeToOpen * 60);
+  RaccoonBoxCrackingEndTime = DateTime::Now().AddSeconds(CrackingSeconds());
   StoreTime(RaccoonBoxCrackingEndTimeKey, RaccoonBoxCrackingEndTime);
   GameDataManager::SaveAll();
+}
+
+int BoxesManager::CrackingSeconds() const {
+  return IsFirstOpenRaccoonBox ? Parameters().FirstRaccoonBoxTimeToOpen : Parameters().RaccoonBoxTimeToOpen * 60;
 }
 
 TimeSpan BoxesManager::GetRaccoonBoxOpenNeedTime() const {
@@ -190,8 +202,10 @@ void BoxesManager::Ration::Store() const {
 }
 
 // The wait after a box that was taken before midnight ends on the next day, whose boxes it must not count for.
-void BoxesManager::Ration::ResetOnNewDay(int waitSeconds) {
-  if (endTime == DateTime() || endTime.AddSeconds(-waitSeconds).Date() >= DateTime::Now().Date()) return;
+void BoxesManager::Ration::FollowClock(int waitSeconds) {
+  if (endTime == DateTime()) return;
+  KeepWait(endTimeKey, endTime, waitSeconds);
+  if (endTime.AddSeconds(-waitSeconds).Date() >= DateTime::Now().Date()) return;
   endTime = {};
   takenToday = 0;
   Store();

@@ -86,7 +86,7 @@ class BoxesManager : public engine::Object {
   struct Ration {
     void Load();
     void Store() const;
-    void ResetOnNewDay(int waitSeconds);
+    void FollowClock(int waitSeconds);  // begins anew on a new day
     bool Allows(int boxesPerDay) const;
 
     const char* endTimeKey;
@@ -97,6 +97,7 @@ class BoxesManager : public engine::Object {
 
   static const RZBoxesManagerConfig& Config();
   static const RZBoxesParametersConfig& Parameters() { return Config().BoxesParametersConfig; }
+  int CrackingSeconds() const;
   bool TakeRaccoonBox(int openingTimes);
   void StartPremiumTimer();
 
