@@ -104,7 +104,7 @@ void CharacterManager::SelectCharacter(const std::string& id, bool save) {
 }
 
 void CharacterManager::ReplaceSelectedCharacter() {
-  if (SelectedCharacter->skinData->Id == State.CurrentSelectCharacterId) return;
+  if (!SelectedCharacter || SelectedCharacter->skinData->Id == State.CurrentSelectCharacterId) return;
   LoadSavedSelectedCharacter();
   Main& root = Main::Instance();
   if (!root.rtCharacterMgr) return;
