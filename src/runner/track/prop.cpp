@@ -26,9 +26,9 @@ void Prop::Init(RunnerController& run, const PlaceableProxyData& data, engine::V
 }
 
 void Prop::SetRenderFlipX(bool flip) {
-  if (flip == RenderFlipX || runnerController->worldStreamingController->CurrentWorldData->World == Worlds::World2)
-    return;
-  PlaceableObject::SetRenderFlipX(flip);
+  // One that comes from its pool may still be mirrored, as another world had it.
+  const bool mirrors = runnerController->worldStreamingController->CurrentWorldData->World != Worlds::World2;
+  PlaceableObject::SetRenderFlipX(flip && mirrors);
 }
 
 }  // namespace game
