@@ -131,7 +131,9 @@ INSTANTIATE_TEST_SUITE_P(
                     SetPiece{"Roofs", "denim_street/rooftops", 25, 100},
                     SetPiece{"EndOfRoofs", "denim_street/rooftops", 132, 156},
                     SetPiece{"Snowball", "peaks/snowball", 15, 100}, SetPiece{"Ramp", "common/launch", 25, 90},
-                    SetPiece{"Balloon", "common/balloon", 23, 80}, SetPiece{"Checkpoint", "common/checkpoint", 15, 60}),
+                    SetPiece{"Balloon", "common/balloon", 23, 80}, SetPiece{"Checkpoint", "common/checkpoint", 15, 60},
+                    SetPiece{"Guard", "common/guard", 35, 90}, SetPiece{"Rope", "common/rope", 20, 62},
+                    SetPiece{"Crane", "harbour/crane", 20, 75}, SetPiece{"Springboard", "common/springboard", 18, 74}),
     testing::PrintToStringParamName());
 
 // Over a whole jump's take-off points, so that one of them lands in the very frame in which he touches it.
