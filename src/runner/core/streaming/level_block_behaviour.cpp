@@ -17,6 +17,7 @@
 #include "runner/core/streaming/run_configuration.h"
 #include "runner/core/streaming/world_data.h"
 #include "runner/core/streaming/world_streaming_controller.h"
+#include "runner/track/pickups/pickup.h"
 #include "runner/track/prop.h"
 #include "runner/track/raccoons/raccoon_obstacle.h"
 #include "runner/track/random_object.h"
@@ -117,6 +118,7 @@ void LevelBlockBehaviour::SpawnPlaceable(PlaceableProxyData& placement, Vec3 pos
   }
   if (placed->Class().IsA(engine::ClassOf<RaccoonObstacle>()))
     allRaccoons.push_back(static_cast<RaccoonObstacle*>(placed));
+  if (placed->Class().IsA(engine::ClassOf<RebornPoint>())) rebornPoint = static_cast<RebornPoint*>(placed);
   if (placed->Class().IsA(engine::ClassOf<Prop>())) {
     auto& prop = static_cast<Prop&>(*placed);
     if (prop.RoadType != RoadTypes::None) LayRoad(prop, position);
@@ -261,11 +263,14 @@ RaccoonObstacle* LevelBlockBehaviour::getNearlyRaccoon() const {
   return nearest;
 }
 
+RebornPoint* LevelBlockBehaviour::getRebornPoint() const { return rebornPoint.Get(); }
+
 void LevelBlockBehaviour::OnDeSpawn(PrefabPoolManager& pool) {
   PoolPrefabBase::OnDeSpawn(pool);
   for (auto& road : Roads) pool.Despawn(*road);
   Roads.clear();
   allRaccoons.clear();
+  rebornPoint = nullptr;
   Previous = nullptr;
   Children.clear();
   pendingClear_.reset();

@@ -14,6 +14,7 @@ class LevelBlockData;
 class PlaceableProxyData;
 class Prop;
 class RaccoonObstacle;
+class RebornPoint;
 class RunnerController;
 class StageData;
 
@@ -34,6 +35,7 @@ class LevelBlockBehaviour : public PoolPrefabBase {
   // What is still to be placed of the block and would have been cleared from there on doesn't appear.
   void MarkLevelBlockLaneAsCleared(LevelBlockData& block, engine::Vec3 clearPosition, ClearType clearType);
   RaccoonObstacle* getNearlyRaccoon() const;  // the nearest special one ahead of the hero
+  RebornPoint* getRebornPoint() const;        // null without one
   void OnDeSpawn(PrefabPoolManager& pool) override;
 
   engine::Ref<LevelBlockData> LevelBlock;
@@ -56,6 +58,7 @@ class LevelBlockBehaviour : public PoolPrefabBase {
   NonReallocatingList<engine::Ref<LevelBlockBehaviour>> Children{10};
   std::vector<engine::Ref<RoadBehaviour>> Roads;
   std::vector<engine::Ref<RaccoonObstacle>> allRaccoons;
+  engine::Ref<RebornPoint> rebornPoint;
   size_t NumOfPlacedObstacles = 0;
   engine::Vec3 RoadSpawnPosition{0};  // where the next piece of road begins
 

@@ -339,17 +339,22 @@ void RaccoonObstacle::HandlePushBouncingBack(float deltaTime) {
     if (push_.percentage < 1) {
       Move(push_, deltaTime);
     } else {
-      PushingBack = false;
-      CanHit = true;
-      return;
+      return ResetPushback();
     }
   }
   if (!BouncingBack) return;
   if (bounce_.percentage < 1)
     Move(bounce_, deltaTime);
   else
-    BouncingBack = false;
+    ResetBounceback();
 }
+
+void RaccoonObstacle::ResetPushback() {
+  PushingBack = false;
+  CanHit = true;
+}
+
+void RaccoonObstacle::ResetBounceback() { BouncingBack = false; }
 
 // --- the end ---
 

@@ -48,6 +48,8 @@ class RaccoonObstacle : public AudioTrigger {
   void OnHandSwordHit(ClearType type);        // his thrown sword does
   void SetMoveWithPlayer(float side);         // it sticks to the picture, at that side of its middle
   void OnRaccoonDisappear();                  // its puff
+  void ResetPushback();                       // it stands where it is, and can be struck again
+  void ResetBounceback();
 
   game::RaccoonType raccoonType = game::RaccoonType::Basic;
   int Hp = 1;

@@ -23,6 +23,11 @@ void Portal::Init(RunnerController& run, const PlaceableProxyData& data, engine:
   if (PortalSequence && PortalSequence->Playing()) PortalSequence->Stop();
 }
 
+void Portal::SetBossFightData(WorldData& world, PortalConfigType type) {
+  BossCrazyWorld = world;
+  PoralType = type;
+}
+
 void Portal::HandlePortToWorld() {
   RunnerStateData& data = *runnerController->runnerStateData;
   UniverseData& universe = *runnerController->universeData;

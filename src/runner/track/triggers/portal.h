@@ -17,6 +17,7 @@ class Portal : public CollidableObject {
   void Init(RunnerController& runnerController, const PlaceableProxyData& data, engine::Vec3 offset,
             engine::Vec3 characterPosition) override;
   void OnCustomTriggerEnter() override;
+  void SetBossFightData(WorldData& world, PortalConfigType type);  // where it leads from now on
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
 
   bool CanClearWithSuperpowerHit() const override { return IsOfBreakableKind(); }

@@ -30,7 +30,7 @@ void SideRunTrigger::OnCustomTriggerEnter() {
     hero.AscandDone = false;
     return;
   }
-  runnerController->runnerStateData->ActiveCharacter->mainCharacterAnimationController->EndSideRun();
+  ForceMoveToGround();
   LeaveWall();
   hero.TargetY = 0;
   hero.descand = true;
@@ -41,6 +41,10 @@ void SideRunTrigger::OnCustomTriggerExit() {
   if (CollidableInOut == SideRunTriggerType::In) return;
   Hero().canMoveToWall = false;
   LeaveWall();
+}
+
+void SideRunTrigger::ForceMoveToGround() {
+  runnerController->runnerStateData->ActiveCharacter->mainCharacterAnimationController->EndSideRun();
 }
 
 void SideRunTrigger::LeaveWall() {

@@ -13,6 +13,7 @@ class SideRunTrigger : public CollidableObject {
   void Describe(engine::Fields&) override;
   void OnCustomTriggerEnter() override;
   void OnCustomTriggerExit() override;
+  void ForceMoveToGround();  // he no longer looks as if he ran on a wall
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
 
  private:

@@ -24,6 +24,10 @@ void SpeedRamp::Init(RunnerController& run, const PlaceableProxyData& data, engi
                      engine::Vec3 characterPosition) {
   CollidableObject::Init(run, data, offset, characterPosition);
   run.AddPlaceableToUpdate(*this);
+  ResetValues();
+}
+
+void SpeedRamp::ResetValues() {
   CurrentSpeedIncrease = 0;
   IsAcceleratingCharacter = DidLaunchCharacter = false;
 }
@@ -31,7 +35,7 @@ void SpeedRamp::Init(RunnerController& run, const PlaceableProxyData& data, engi
 void SpeedRamp::OnCustomTriggerEnter() {
   if (std::exchange(IsTriggerEntered, true) || DidLaunchCharacter) return;
   RunnerEvents::Instance().OnSpeedRampEnter();
-  IsAcceleratingCharacter = true;
+  StartAccelerating();
 }
 
 void SpeedRamp::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {

@@ -16,6 +16,8 @@ class SpeedRamp : public CollidableObject {
   void OnCustomTriggerExit() override;
   void OnDeSpawn(PrefabPoolManager& pool) override;
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::TriggerAndCollision; }
+  void ResetValues();
+  void StartAccelerating() { IsAcceleratingCharacter = true; }
 
   engine::Curve LaunchCurve;  // the height of the jump
   int LaunchDistance = 0;
