@@ -49,9 +49,6 @@ std::string OutOfReach(const engine::SceneObject& screen) {
 TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   const std::set<GameStates> withoutScreen = {GameStates::Alert, GameStates::Treasure, GameStates::Loading,
                                               GameStates::NewsProxy, GameStates::AutoNewsProxy};  // by design
-  int unbuilt = 0;
-  const int listener =
-      engine::AddLogListener([&](const engine::LogMessage& m) { unbuilt += m.text.starts_with("Not built yet"); });
   TestGame game;
   game.EnterHub();
   // Else the popup of a new feature is followed by those that the runs of this test have opened.
@@ -85,10 +82,8 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
       {GameStates::SpecialOfferState, "1"},
       {GameStates::StoryDialogState, "15"},
       {GameStates::UnlockSpecialEvents, "3"}};
-  std::string missing;
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
-    const int before = unbuilt;
     engine::Value entry;
     if (state->GameState == GameStates::Runner)
       entry = engine::Value::Of(RunnerEntryData{.FromHome = true});
@@ -103,17 +98,12 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
         EXPECT_EQ(OutOfReach(state->uiController->Node()), "") << shape.x << " x " << shape.y;
       }
     }
-    if (state->Data.UIController.empty()) {
-      missing += " " + state->Name();
-      EXPECT_TRUE(unbuilt > before || withoutScreen.contains(state->GameState)) << "it is built, but has no screen";
-    }
+    EXPECT_EQ(state->Data.UIController.empty(), withoutScreen.contains(state->GameState)) << "has it a screen?";
     states.ChangeState(states.homeState.Get());
     game.Frames();
     EXPECT_EQ(states.ActiveStates.size(), 1u);
     EXPECT_EQ(game.Errors(), "");
   }
-  std::printf("without a screen:%s\n", missing.c_str());
-  engine::RemoveLogListener(listener);
 }
 
 }  // namespace
