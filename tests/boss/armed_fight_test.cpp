@@ -82,6 +82,24 @@ TEST(BossFight, APinInFlightMayBeatHimWhileTheHeroWieldsAnotherWeapon) {
   }
 }
 
+TEST(BossFight, AWeaponThatIsTakenTooLateDoesNothing) {
+  for (bool windows : {true, false}) {
+    for (auto* weapon : {"kunai", "fire_ball", "sword"}) {
+      SCOPED_TRACE(testing::Message() << weapon << (windows ? "" : ", no windows"));
+      BossRun game;
+      if (!windows) game.boss.Qtedatas.clear();
+      game.Run(4);
+      game.fight.DamageBoss(60, "KunaiProjectile");
+      game.Frames();
+      ASSERT_TRUE(game.RunUntil(
+          15, [&] { return !game.fight.isBossShow() && !game.hero->BossQTETime; }, &game.Place(weapon, 2)));
+      const float z = game.hero->WorldSpacePosition.z;
+      game.Run(1);
+      EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
+    }
+  }
+}
+
 TEST(BossFight, WhoCollectsTheWeaponsBeatsEachBoss) {
   for (auto [name, most] : {std::pair{"Scorch", 45}, {"Snip", 60}, {"King", 70}}) {
     SCOPED_TRACE(name);

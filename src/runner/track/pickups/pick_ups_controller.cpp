@@ -89,7 +89,10 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
   if (run.characterPathKinematics->GameOver || !data.IsRunning) return;
   ++data.PowerupsPickupCount[boost];
   RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
+  // Once the boss is beaten a blow would take the place of the hero's clip that leads on from there.
+  const bool tooLate = run.bossFightController->InFinale();
   auto attack = [&](AbilityName ability, ShakeType shake) {
+    if (tooLate) return;
     run.characterController->TryExecuteAbility(ability);
     run.ShakeCamera(shake);
   };
@@ -141,7 +144,7 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
       attack(AbilityName::FireBall, ShakeType::FireBallItem);
       break;
     case BoostType::Sword:
-      StartSwordAbility();
+      if (!tooLate) StartSwordAbility();
       break;
     case BoostType::LevelEnd:
       PickUpLevelEnd();
