@@ -101,8 +101,8 @@ void BossFightController::StartRun() {
   Ships().SetBossVisible(false);
   StartRoutine(ShowIntro());
   Hero().EnterGameOnInroEnd();
-  // A superpower that begins in this very frame would never end without its clip.
-  if (!runnerController->InSuperpower) HeroAnimation().SetAnimationAction(CharacterAction::Start);
+  // A superpower or a crash that begins in this very frame would never end without its clip.
+  if (!runnerController->InSuperpower && !Hero().GameOver) HeroAnimation().SetAnimationAction(CharacterAction::Start);
   ListenToShip();
   ResetBossToInitScale();
   Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(false, false);
