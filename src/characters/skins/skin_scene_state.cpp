@@ -32,6 +32,12 @@ CharacterManager& Characters() { return *Main::Instance().characterManager; }
 ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
 int Balance(ItemType currency) { return Main::Instance().rzItemMgr->GetCurrency(currency); }
 const std::string& CharacterOf(const skin_config& skin) { return RZItemMgr::GetItemData(skin.itemId).model; }
+
+std::string WornCharacter() {
+  const skin_config* worn = skin_configMgr::Find(Skins().GetCurWearingSkin());
+  return worn ? CharacterOf(*worn) : Characters().State.CurrentSelectCharacterId;
+}
+
 bool IsMoneyTip(const BaseGameState* state) { return state && state->GameState == GameStates::NotMoneyTipUIState; }
 
 // Switching them off first lets those that still run begin anew.
@@ -62,9 +68,8 @@ void SkinSceneState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   GameTime::Reset();
   if (IsMoneyTip(previousState)) return;  // what was tried on stays on
-  CurCharacterId = Characters().State.CurrentSelectCharacterId;
   Characters().SelectedCharacter->Reset();
-  PlayEntrance(CurCharacterId);
+  PlayEntrance(Characters().State.CurrentSelectCharacterId);
   Skins().TopUpForFirstPurchase();
 }
 
@@ -125,8 +130,9 @@ void SkinSceneState::GoHome() {
 }
 
 void SkinSceneState::ReSetSelectSkin() {
-  Characters().SelectCharacter(CurCharacterId, true);
-  PlayOrCloseSkinEnterEffect(CurCharacterId, false);
+  const std::string worn = WornCharacter();
+  Characters().SelectCharacter(worn, true);
+  PlayOrCloseSkinEnterEffect(worn, false);
   Characters().SelectedCharacter->characterController->EnableShadow(Main::Instance().performanceManager->DeviceQuality);
 }
 
@@ -163,8 +169,7 @@ void SkinSceneState::BuySkin(const skin_config& skin) {
 void SkinSceneState::WearSkin(const skin_config& skin) {
   Skins().curSkinSuit = skinSuit_configMgr::Find(skin.suitId);
   Screen().SetCurSelectSuitItem(Skins().curSkinSuit, true);
-  CurCharacterId = CharacterOf(skin);
-  Characters().SelectCharacter(CurCharacterId, false);
+  Characters().SelectCharacter(CharacterOf(skin), false);
   Characters().SaveToPrefs();  // also when he was selected already, to be tried on
   GameDataManager::SaveAll();
 }

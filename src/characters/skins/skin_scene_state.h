@@ -27,8 +27,6 @@ class SkinSceneState : public BaseGameState {
   void WearSkin(const skin_config& skin);  // the skin manager has it as the worn one already
   void PlayEntrance(const std::string& characterId);
   void GoHome();
-
-  std::string CurCharacterId;  // the one that is worn
 };
 
 }  // namespace game
