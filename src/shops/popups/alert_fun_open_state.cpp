@@ -21,13 +21,13 @@ constexpr float kIconSpeed = 5;    // world units a second
 
 void AlertFunOpenState::OnLoad(BaseGameState* previousState, const Value& data) {
   PopupState::OnLoad(previousState, data);
-  openTime = engine::DateTime::UtcNow();
+  openTime = engine::Time::UnscaledSeconds();
   Screen().Init(data.Or(0));
 }
 
 void AlertFunOpenState::OnUpdate() {
   PopupState::OnUpdate();
-  if ((engine::DateTime::UtcNow() - openTime).TotalSeconds() > kShownFor) GoBack();
+  if (engine::Time::UnscaledSeconds() - openTime > kShownFor) GoBack();
 }
 
 // The manager may announce the next feature, and that popup can't open while this one is still closing.
@@ -37,7 +37,7 @@ void AlertFunOpenState::TellFeatures(float) { Main::Instance().viVivorOpenfunMgr
 
 void AlertFunOpenController::Describe(engine::Fields& f) {
   UIController::Describe(f);
-  f("m_FunIcon", m_FunIcon);
+  f("m_FunIcon", m_FunIcon)("Plate", Plate);
 }
 
 void AlertFunOpenController::Init(int featureId) {
@@ -49,8 +49,7 @@ void AlertFunOpenController::Init(int featureId) {
 
 void AlertFunOpenController::OnUpdate() {
   if (!tarObj) return;
-  engine::SceneObject& icon = m_FunIcon->Node();
-  icon.SetPosition(engine::MoveTowards(icon.Position(), tarObj->Position(), kIconSpeed * engine::Time::Delta()));
+  Plate->SetPosition(engine::MoveTowards(Plate->Position(), tarObj->Position(), kIconSpeed * engine::Time::Delta()));
 }
 
 }  // namespace game

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/platform/date_time.h"
 #include "shops/popups/popup_state.h"
 
 namespace engine {
@@ -16,7 +15,8 @@ class AlertFunOpenController : public UIController {
 
  private:
   engine::Ref<engine::Image> m_FunIcon;
-  engine::Ref<engine::SceneObject> tarObj;  // where the icon flies
+  engine::Ref<engine::SceneObject> Plate;   // with the icon on it
+  engine::Ref<engine::SceneObject> tarObj;  // where both fly
 };
 
 // Announces a feature that was just unlocked; its data is the id of a row of FunOpenData. It closes by itself, and then
@@ -30,7 +30,7 @@ class AlertFunOpenState : public PopupState<AlertFunOpenController> {
 
  private:
   void TellFeatures(float);
-  engine::DateTime openTime;
+  double openTime = 0;  // seconds of the engine: the device's clock may be set back meanwhile
 };
 
 }  // namespace game
