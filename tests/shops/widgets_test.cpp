@@ -1,6 +1,7 @@
 // The small components that screens are made of: long tables, swipes, links, digits.
 #include "engine/content/template_reader.h"
 #include "engine/drawing/camera.h"
+#include "engine/interface/button.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/scroll_rect.h"
@@ -129,6 +130,16 @@ TEST_F(Widgets, ANumberInTheSceneStaysCentred) {
   ASSERT_EQ(digits.size(), 1u);
   EXPECT_EQ(digits[0]->GetSprite()->Name(), "9");
   EXPECT_EQ(digits[0]->Node().LocalPosition().x, 0);
+}
+
+TEST_F(Widgets, ASwitchWritesItsLabelDarkerWhileItIsChosen) {
+  auto& toggle = *Make(R"({ "include": "@widgets/gear/switch", "label": "ninja.title" })").Get<engine::Toggle>();
+  const auto& label = *toggle.Node().GetBelow<engine::Text>();
+  const engine::Color off = label.GetColor();
+  toggle.SetIsOn(true);
+  EXPECT_LT(label.GetColor().r, off.r);
+  toggle.SetIsOn(false);
+  EXPECT_EQ(label.GetColor(), off);
 }
 
 TEST_F(Widgets, TheCurtainTellsOnceThatItHasClosed) {
