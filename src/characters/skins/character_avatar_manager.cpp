@@ -140,7 +140,8 @@ void CharacterAvatarManager::Combine() {
 
 void CharacterAvatarManager::SetFeverMat() {
   if (!m_FeverMaterial) return;
-  m_FeverMaterial->SetTexture(engine::ShaderName(m_ShaderMainTexName), atlas_.get());
+  const engine::ShaderName mainTexture(m_ShaderMainTexName);
+  m_FeverMaterial->SetTexture(mainTexture, m_CombineMaterial->GetTexture(mainTexture));
   Renderer().SetSharedMaterial(m_FeverMaterial);
 }
 
