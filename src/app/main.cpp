@@ -76,6 +76,7 @@
 #include "shell/test_controller.h"
 #include "shell/touch/main_touch_controller.h"
 #include "shops/arena/ziz_main_manager.h"
+#include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/arena/ziz_shop_manager.h"
 #include "shops/offers/new_player_gift_ui_mgr.h"
 #include "shops/offers/weapon_trail_ui_mgr.h"
@@ -328,6 +329,7 @@ void Main::InitSystemMgr() {
   runnerSkillManager->Init();
   specialEventsManager->Init();
   mainMissionManager->Init();
+  gameStateManager->zizShopLotteryState->LoadUnopened();
   rzItemMgr->CheckInitRole();
   viVivorMgr->CheckInitRole();
   rzTimeDateMgr->CheckSessionDuration();

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "data/config/shop_tables.h"
+#include "data/save/game_data_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
@@ -129,6 +130,30 @@ TEST_F(Chests, ARunsBoxesOpenBetweenItsEndAndItsResult) {
   TakeChest("m_LotteryEffect3");
   EXPECT_EQ(Player::State(), "GameOver");
   EXPECT_EQ(States().ActiveStates.size(), 1u);
+}
+
+TEST_F(Chests, WhatIsLeftUnopenedWhenTheAppEndsOpensAfterTheNextRun) {
+  const auto run = [this](const std::vector<int>& bossBoxes) {
+    States().FireAction(GameAction::Go);
+    ASSERT_TRUE(WaitForState("Runner"));
+    Main::Instance().runnerManager->runnerStateData->BossBox = bossBoxes;
+    States().runnerState->TryToEndGame(false);
+  };
+  run({1, 1});
+  TakeChest("m_LotteryEffect3");
+  Kill();
+  EnterHub();
+  Give(kMiddleBox, 1);
+  GameDataManager::SaveAll();
+  Kill();
+  EnterHub();
+  run({});
+  TakeChest("m_LotteryEffect3");
+  TakeChest("m_LotteryEffect2");
+  EXPECT_EQ(Player::State(), "GameOver");
+  Kill();
+  EnterHub();
+  EXPECT_FALSE(States().zizShopLotteryState->HasChests());
 }
 
 TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {

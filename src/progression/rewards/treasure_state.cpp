@@ -54,9 +54,12 @@ void TreasureState::OnSelectedGameGift(const ItemPairs& chosen, const engine::De
 
 void TreasureState::TryOpenGameLotteys(const std::vector<int>& lotteryIds, Completion onQueueComplete,
                                        const Value& data) {
-  if (lotteryIds.empty()) return;
-  gameStateManager->zizShopLotteryState->SetQueueComplete(std::move(onQueueComplete), data);
+  ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
+  if (lotteryIds.empty() && !chests.HasChests()) return;
+  chests.SetQueueComplete(std::move(onQueueComplete), data);
   for (int id : lotteryIds) gameStateManager->alertState->ShowOpenLotteryBox(id);
+  if (lotteryIds.empty()) ChangeState(&chests);
+  GameDataManager::SaveAll();
 }
 
 void TreasureState::TryOpenGameLotteys(int lotteryId, int count, Completion onQueueComplete, const Value& data) {

@@ -24,7 +24,8 @@ class TreasureState : public BaseGameState {
   void TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted = {});
   void OnSelectedGameGift(const ItemPairs& chosen, const engine::Delegate<void()>& onGranted = {});
 
-  // A chest for each box, one after the other; then the callback gets `data`. Nothing happens without a box.
+  // A chest for each box, one after the other; then the callback gets `data`. Boxes that still wait open, too;
+  // nothing happens without any.
   void TryOpenGameLotteys(const std::vector<int>& lotteryIds, Completion onQueueComplete, const Value& data = {});
   void TryOpenGameLotteys(int lotteryId, int count, Completion onQueueComplete, const Value& data = {});
 

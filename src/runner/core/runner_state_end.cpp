@@ -28,6 +28,7 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
+#include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popups/alert_common_reward_state.h"
 
 namespace game {
@@ -151,7 +152,8 @@ void RunnerState::EndRun() {
   GameDataManager::SaveAll();
 }
 
-// The boxes that gadget stages and bosses gave are opened before anything else. False when they hold nothing.
+// The boxes that gadget stages and bosses gave are opened before anything else, with those that the player had left
+// unopened. False when there are none.
 bool RunnerState::CheckShowGameOverLottey(bool isForce) {
   if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return false;
   const RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
@@ -163,7 +165,7 @@ bool RunnerState::CheckShowGameOverLottey(bool isForce) {
   };
   add(run.GadgetsBox, &LevelDifficultData::Mountreward);
   add(run.BossBox, &LevelDifficultData::Bossreward);
-  if (lotteries.empty()) return false;
+  if (lotteries.empty() && !gameStateManager->zizShopLotteryState->HasChests()) return false;
   gameStateManager->alertCommonRewardState->RewardType = RewardVideoType::EndlessBox;
   gameStateManager->treasureState->TryOpenGameLotteys(lotteries, {this, &RunnerState::OnGameOverLotteyQueueComplete},
                                                       isForce);

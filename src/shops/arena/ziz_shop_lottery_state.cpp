@@ -1,9 +1,11 @@
 #include "shops/arena/ziz_shop_lottery_state.h"
 
 #include "data/config/item_tables.h"
+#include "data/config/shop_tables.h"
 #include "data/save/game_data_manager.h"
 #include "engine/objects/scene_object.h"
 #include "progression/rewards/treasure_state.h"
+#include "progression/stored_record.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/images/ui_animation.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -16,6 +18,14 @@ CLASS(ZIZShopLotteryUIController).MustBind();
 namespace {
 constexpr const char* kAtRest = "baoxing01";
 constexpr const char* kOpening = "baoxing02";
+
+constexpr const char* kUnopened = "Chests.Unopened";  // a key of the store
+
+// Item ids. Arena draws are paid for when they open, and shown rewards are granted already: neither can be lost.
+struct UnopenedChests {
+  std::vector<int> lotteries, gifts;
+  DESCRIBE(lotteries, gifts)
+};
 }  // namespace
 
 // --- the queue ---
@@ -27,17 +37,49 @@ void ZIZShopLotteryState::SetBoxTypeOf(int itemId) {
 }
 
 void ZIZShopLotteryState::AddQueue(bool isLottery, std::vector<int> configs) {
-  m_Queue.push_back({isLottery ? Chest::Kind::ArenaDraw : Chest::Kind::Lottery, BoxType, std::move(configs)});
+  Add({isLottery ? Chest::Kind::ArenaDraw : Chest::Kind::Lottery, BoxType, std::move(configs)});
 }
 
 void ZIZShopLotteryState::SetId(int giftId, BaseGameState* enterState, engine::Delegate<void()> onGranted) {
-  if (giftId != 0) m_Queue.push_back({Chest::Kind::Gift, BoxType, {giftId}, {}, std::move(onGranted)});
+  if (giftId != 0) Add({Chest::Kind::Gift, BoxType, {giftId}, {}, std::move(onGranted)});
   SetEnterState(enterState);
 }
 
 void ZIZShopLotteryState::SetReward(ItemPairs reward, BaseGameState* enterState) {
-  m_Queue.push_back({Chest::Kind::Rewards, BoxType, {}, std::move(reward)});
+  Add({Chest::Kind::Rewards, BoxType, {}, std::move(reward)});
   SetEnterState(enterState);
+}
+
+void ZIZShopLotteryState::Add(Chest chest) {
+  m_Queue.push_back(std::move(chest));
+  StoreUnopened();
+}
+
+void ZIZShopLotteryState::StoreUnopened() const {
+  UnopenedChests unopened;
+  for (const Chest& chest : m_Queue) {
+    if (chest.kind == Chest::Kind::Lottery)
+      unopened.lotteries.insert(unopened.lotteries.end(), chest.ids.begin(), chest.ids.end());
+    else if (chest.kind == Chest::Kind::Gift && !chest.onGranted)  // else its giver offers it again
+      unopened.gifts.push_back(chest.ids.at(0));
+  }
+  UserPrefs::SetString(kUnopened, engine::RecordText(unopened));
+}
+
+void ZIZShopLotteryState::LoadUnopened() {
+  UnopenedChests unopened;
+  LoadStoredRecord(kUnopened, unopened, [](const UnopenedChests&) { return true; });
+  for (int id : unopened.lotteries) {
+    if (!GameLotteyMgr::Find(id)) continue;
+    SetBoxTypeOf(id);
+    AddQueue(false, {id});
+  }
+  for (int id : unopened.gifts) {
+    if (!GameGiftMgr::Find(id)) continue;
+    SetBoxTypeOf(id);
+    SetId(id, nullptr);
+  }
+  StoreUnopened();
 }
 
 void ZIZShopLotteryState::SetEnterState(BaseGameState* state) {
@@ -70,6 +112,7 @@ void ZIZShopLotteryState::OnAction(GameAction action, const Value&) {
   if (action != GameAction::Confirm || m_Queue.empty()) return;
   const Chest chest = std::move(m_Queue.front());
   m_Queue.pop_front();
+  StoreUnopened();
   BoxType = chest.size;  // the reward popup shows its picture
   HandOver(chest);
   GameDataManager::SaveAll();

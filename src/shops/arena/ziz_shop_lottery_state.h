@@ -51,6 +51,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   void SetQueueComplete(Completion callback, Value argument);
   void SetBoxTypeOf(int itemId);  // by its quality; the big one for all that have no chest of their own
   bool HasChests() const { return !m_Queue.empty(); }
+  void LoadUnopened();  // those with which the last session ended; they open with the next one
 
   OpenBoxType BoxType = OpenBoxType::big;
 
@@ -63,6 +64,8 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
     ItemPairs rewards = {};
     engine::Delegate<void()> onGranted = {};  // of a gift
   };
+  void Add(Chest chest);
+  void StoreUnopened() const;  // the caller saves
   void SetEnterState(BaseGameState* state);
   void GoOn();
   void HandOver(const Chest& chest);
