@@ -8,11 +8,14 @@ namespace game {
 namespace {
 
 void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewarded, RewardVideo::Callback failed,
-          std::optional<float> timeScaleAfterwards) {
+          bool stopTime) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
+  sdk.EndLostVideo();  // a video covers the game, so whoever asks for the next one has seen it go
+  const float timeScale = engine::Time::Scale();
+  if (stopTime) engine::Time::SetScale(0);
   auto endWith = [&](RewardVideo::Callback& outcome) -> SdkCenterManager::Callback {
-    return {&sdk, [owner = engine::Ref<engine::Object>(&owner), outcome = std::move(outcome), timeScaleAfterwards] {
-              if (timeScaleAfterwards) engine::Time::SetScale(*timeScaleAfterwards);
+    return {&sdk, [=, owner = engine::Ref<engine::Object>(&owner), outcome = std::move(outcome)] {
+              if (stopTime) engine::Time::SetScale(timeScale);
               if (owner && outcome) outcome();
             }};
   };
@@ -22,13 +25,11 @@ void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewa
 }  // namespace
 
 void RewardVideo::Play(ADPositon placement, engine::Object& owner, Callback rewarded, Callback failed) {
-  Show(placement, owner, std::move(rewarded), std::move(failed), std::nullopt);
+  Show(placement, owner, std::move(rewarded), std::move(failed), false);
 }
 
 void RewardVideo::PlayWithTimeStopped(ADPositon placement, engine::Object& owner, Callback rewarded, Callback failed) {
-  const float before = engine::Time::Scale();
-  engine::Time::SetScale(0);
-  Show(placement, owner, std::move(rewarded), std::move(failed), before);
+  Show(placement, owner, std::move(rewarded), std::move(failed), true);
 }
 
 }  // namespace game

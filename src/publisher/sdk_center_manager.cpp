@@ -192,6 +192,8 @@ void SdkCenterManager::ShowAd(EmRZSDKAdType type, const std::string& placement, 
 
 bool SdkCenterManager::CheckIsHaveViedoCache() const { return !AppConst::Get().IsAd || m_Rz->AdManager.ViedoCache(); }
 
+void SdkCenterManager::EndLostVideo() { m_Rz->AdManager.EndLostVideo(); }
+
 // --- payment ---
 
 void SdkCenterManager::Pay(const std::string& iapId) {

@@ -55,6 +55,7 @@ class SdkCenterManager : public Singleton<SdkCenterManager> {
   // Exactly one of the two is called, perhaps before this returns. The player is told why a video can't be played.
   void ShowAd(EmRZSDKAdType type, const std::string& placement, Callback success = {}, Callback failure = {});
   bool CheckIsHaveViedoCache() const;  // a video is ready
+  void EndLostVideo();                 // before the next: one whose end the SDK never told fails
 
   // --- payment ---
   void Pay(const std::string& iapId);  // a purchase that can't start is a failure

@@ -119,6 +119,22 @@ TEST_F(Ads, TenSecondsOfSilenceAreAFailure) {
   EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
+TEST_F(Ads, AVideoWhoseEndGotLostGivesWayToTheNext) {
+  Configure();
+  Prefetch();
+  Desk().AnswerAlways("showRewardAd", {});
+  Play();
+  Status("adShowSuccess");
+  Prefetch();
+  Play();
+  EXPECT_EQ(Outcome(), "failure;");  // of the first
+  EXPECT_EQ(engine::Time::Scale(), 0);
+  Status("adShowSuccess");
+  Status("adShowCmplete");
+  EXPECT_EQ(Outcome(), "reward;");
+  EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
 TEST_F(Ads, AnotherAppsConfigurationIsIgnored) {
   Configure("199");
   Prefetch();

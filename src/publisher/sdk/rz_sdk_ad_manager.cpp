@@ -175,6 +175,10 @@ void RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallback
                     placement->channel_ad));
 }
 
+void RZSDKAdManager::EndLostVideo() {
+  if (Request& waiting = ads_[AdType::video].waiting; waiting.heardOf) std::exchange(waiting, {}).callbacks.Tell(false);
+}
+
 engine::Routine RZSDKAdManager::FailOnSilence(AdType type, int request) {
   co_await engine::UnscaledSeconds{kLongestSilence};
   Request& waiting = ads_[type].waiting;

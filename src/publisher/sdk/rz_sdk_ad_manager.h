@@ -26,6 +26,7 @@ class RZSDKAdManager : public engine::Object {
   bool ViedoCache() const;    // a video is ready
   // One request of each type can wait for its outcome; another one fails meanwhile.
   void ShowAd(EmRZSDKAdType type, const std::string& placement, const AdCallbacks& callbacks);
+  void EndLostVideo();  // one that was shown and of whose end the SDK said nothing fails
 
  private:
   struct Placement {
