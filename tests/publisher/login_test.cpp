@@ -102,6 +102,17 @@ TEST(Login, TheNetworkTipClosesToTheScreenBelow) {
   EXPECT_EQ(Player::State(), "Home");
 }
 
+TEST(Profile, TheRecordKeepsWhenItWasMade) {
+  PublisherGame game;
+  game.EnterHub();
+  const int64_t made = NetMgr::Instance().m_body->createTime;
+  EXPECT_EQ(engine::DateTime::FromUnixSeconds(made / 1000).Year(), 2026);
+  game.Running().MoveClock(86400);
+  game.Restart();
+  game.EnterHub();
+  EXPECT_EQ(NetMgr::Instance().m_body->createTime, made);
+}
+
 TEST(Profile, ANewNameIsAnnouncedAndOutlivesARestart) {
   PublisherGame game;
   game.EnterHub();

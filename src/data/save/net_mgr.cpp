@@ -77,12 +77,14 @@ void NetMgr::InitNet(engine::SceneObject& root) {
 }
 
 bool NetMgr::Login() {
+  LoadingTimeLog::Instance().Begin(LoadingTimeType::LoginReqData);
   GameDataManager& data = GameDataManager::Instance();
   if (!m_body) m_body = data.GetDataByKeyValueStore();
   const engine::Clock& clock = engine::Clock::Current();
   ServerTimeBase = clock.UtcTicks() - clock.SteadyTicks();
   LoginTimeDate = RZTimeDateMgr::GetServerTimeSpan();
   m_body->serverTime = int64_t(LoginTimeDate) * 1000;
+  if (m_body->bIsRegister && m_body->createTime == 0) m_body->createTime = m_body->serverTime;
   InitArenaBody();
   data.SendDataToServer();
   LoadingTimeLog::Instance().End(LoadingTimeType::LoginReqData);
