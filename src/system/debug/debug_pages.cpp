@@ -44,7 +44,8 @@ DEBUG_CLASS(RunnerDebugMenu, "Runner")
     .DebugMethod("EmptyLevel", &RunnerDebugMenu::EmptyLevel)
     .DebugMethod("OpenPortal", &RunnerDebugMenu::OpenPortal)
     .DebugMethod("OpenBossFight", &RunnerDebugMenu::OpenBossFight)
-    .DebugMethod("ShowPickupTimes", &RunnerDebugMenu::ShowPickupTimes);
+    .DebugMethod("ShowPickupTimes", &RunnerDebugMenu::ShowPickupTimes)
+    .DebugMethod("ShowSpecialEvent", &RunnerDebugMenu::ShowSpecialEvent);
 
 RunnerController* RunnerDebugMenu::CurrentRun() {
   const BaseGameState& state = Main::Instance().gameStateManager->StateOf(GameStates::Runner);
@@ -67,6 +68,10 @@ void RunnerDebugMenu::OpenBossFight() {
 
 void RunnerDebugMenu::ShowPickupTimes() {
   if (RunnerController* run = CurrentRun()) run->pickUpsController->ShowPickupsUi();
+}
+
+void RunnerDebugMenu::ShowSpecialEvent() {
+  if (RunnerController* run = CurrentRun()) run->pickUpsController->DbgSpecialEventUi = true;
 }
 
 bool RunnerDebugMenu::ForceBossFight() const { return RunnerManager::GetForceBossFight(); }

@@ -38,6 +38,7 @@ class RunnerDebugMenu : public DebugMenu {
   void OpenPortal();
   void OpenBossFight();
   void ShowPickupTimes();
+  void ShowSpecialEvent();  // the task of the event's run
   bool ForceBossFight() const;
   void SetForceBossFight(bool force);
 

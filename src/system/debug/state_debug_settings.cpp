@@ -4,6 +4,7 @@
 #include "engine/interface/text.h"
 #include "engine/platform/input.h"
 #include "engine/text/format.h"
+#include "progression/events/special_events_manager.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
@@ -95,7 +96,8 @@ void HomeDebugSettings::SendLogs() { DebugSettingsController::Instance().SendLog
 void RunnerDebugSettings::Describe(engine::Fields& f) {
   FCDebugSettings::Describe(f);
   f("DoubleCoinsLeftTime", DoubleCoinsLeftTime)("ShieldLeftTime", ShieldLeftTime)("MagnetLeftTime", MagnetLeftTime);
-  f("PnlStageInfo", PnlStageInfo)("PnlPickup", PnlPickup)("DebugPauseButton", DebugPauseButton);
+  f("PnlStageInfo", PnlStageInfo)("PnlSpecialEvent", PnlSpecialEvent)("PnlPickup", PnlPickup)("DebugPauseButton",
+                                                                                              DebugPauseButton);
   f("GodmodeButton", GodmodeButton);
 }
 
@@ -129,8 +131,14 @@ void RunnerDebugSettings::LateTick() {
   if (!run) return;
   const bool showStage = DebugPages::Instance().runnerDebugMenu.UiShown && run->ActiveLevelBlockBehaviour;
   PnlStageInfo->SetText(showStage ? run->GetStateName() : "");
+  ShowSpecialEvent(*run);
   ShowBoosts(*run);
   HandleKeys(*run);
+}
+
+void RunnerDebugSettings::ShowSpecialEvent(const RunnerController& run) {
+  const auto& task = Main::Instance().specialEventsManager->CurrencyGoalState;
+  PnlSpecialEvent->SetText(run.pickUpsController->DbgSpecialEventUi && task ? task->ToString() : "");
 }
 
 void RunnerDebugSettings::ShowBoosts(const RunnerController& run) {

@@ -51,7 +51,7 @@ class HomeDebugSettings : public FCDebugSettings {
   engine::Ref<GameActionButton> GoToNormalDebug;
 };
 
-// The run's panel: pause, god mode, the boosts' times, and the keys 4 to 9 for powers.
+// The run's panel: pause, god mode, the event's task, the boosts' times, and the keys 4 to 9 for powers.
 class RunnerDebugSettings : public FCDebugSettings {
  public:
   void Describe(engine::Fields&) override;
@@ -61,10 +61,11 @@ class RunnerDebugSettings : public FCDebugSettings {
  private:
   void ToggleDebugPause();
   void ToggleGodMode();
+  void ShowSpecialEvent(const RunnerController& run);
   void ShowBoosts(const RunnerController& run);
   static void HandleKeys(RunnerController& run);
 
-  engine::Ref<engine::Text> DoubleCoinsLeftTime, ShieldLeftTime, MagnetLeftTime, PnlStageInfo;
+  engine::Ref<engine::Text> DoubleCoinsLeftTime, ShieldLeftTime, MagnetLeftTime, PnlStageInfo, PnlSpecialEvent;
   engine::Ref<engine::SceneObject> PnlPickup;
   engine::Ref<engine::Button> DebugPauseButton, GodmodeButton;
 };
