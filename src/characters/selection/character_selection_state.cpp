@@ -9,6 +9,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shops/mall/shop_state.h"
 
 namespace game {
@@ -24,11 +25,13 @@ CharacterSelectionUIController& CharacterSelectionState::Screen() const {
 void CharacterSelectionState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
   IsTransitioning = true;
+  isLeft_ = false;
   Room().Init(Screen());
 }
 
 void CharacterSelectionState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
+  if (isLeft_) return NavigateToHomeScreen();
   if (previousState && previousState->GameState == GameStates::Shop)
     Room().PreviewSkin(Room().PreviewSelectedSkinIndex, true);
   Screen().OnEnter(*Room().PreviewedCharacter().skinData);
@@ -84,6 +87,8 @@ void CharacterSelectionState::Leave() {
 }
 
 void CharacterSelectionState::NavigateToHomeScreen() {
+  isLeft_ = gameStateManager->CurrentState != this;
+  if (isLeft_) return;
   ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::FromCharacterScreen, false)));
 }
 

@@ -28,6 +28,7 @@ class CharacterSelectionState : public BaseGameState {
   void Leave();
 
   bool IsTransitioning = false;  // the screen comes or goes, and takes no actions
+  bool isLeft_ = false;          // it has gone, while a popup lay over it
 };
 
 }  // namespace game
