@@ -3,6 +3,7 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "publisher/runner_report_record_manager.h"
+#include "publisher/sdk_ui_visit_manager.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
 #include "shops/arena/ziz_main_manager.h"
@@ -61,9 +62,15 @@ TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   EXPECT_EQ(game.After(GameAction::Pause), "ZIZPause");
   game.Running().MoveClock(60);
   game.After(GameAction::Yes);
-  ASSERT_EQ(report.InPauseTimeList.size(), 1u);
-  ASSERT_EQ(report.OutPauseTimeList.size(), 1u);
+  game.States().ChangeState(GameStates::MainMissionPauseState);
+  game.Frames(2);
+  EXPECT_EQ(SdkUiVisitManager::Instance().GetCurrentUi(), SdkUiVisitType::Endless_Pause);
+  game.Running().MoveClock(70);
+  game.After(GameAction::Yes);
+  ASSERT_EQ(report.InPauseTimeList.size(), 2u);
+  ASSERT_EQ(report.OutPauseTimeList.size(), 2u);
   EXPECT_EQ(report.OutPauseTimeList[0] - report.InPauseTimeList[0], 60);
+  EXPECT_EQ(report.OutPauseTimeList[1] - report.InPauseTimeList[1], 70);
 }
 
 TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {

@@ -1,6 +1,5 @@
 #include "progression/levels/game_level_pause_state.h"
 
-#include "data/save/rz_time_date_mgr.h"
 #include "progression/levels/game_level_end_state.h"
 #include "progression/levels/level_widgets.h"
 #include "publisher/runner_report_record_manager.h"
@@ -43,7 +42,7 @@ void GameLevelPauseState::OnAction(GameAction action, const Value&) {
 }
 
 void GameLevelPauseUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
+  RunPauseUIController::Describe(f);
   f("btn_restart", btn_restart)("btn_continue", btn_continue)("btn_goBack", btn_goBack)("missionItems", missionItems);
 }
 
@@ -51,14 +50,6 @@ void GameLevelPauseUIController::OnAwake() {
   btn_restart->RegisterClick(*gameStateManager, GameAction::Restar);
   btn_continue->RegisterClick(*gameStateManager, GameAction::Yes);
   btn_goBack->RegisterClick(*gameStateManager, GameAction::No);
-}
-
-void GameLevelPauseUIController::OnEnable() {
-  RunnerReportRecordManager::Instance().InPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
-}
-
-void GameLevelPauseUIController::OnDisable() {
-  RunnerReportRecordManager::Instance().OutPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
 }
 
 void GameLevelPauseUIController::Init() {

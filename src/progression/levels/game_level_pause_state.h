@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "runner/hud/run_pause_ui_controller.h"
 #include "shops/popups/popup_state.h"
 
 namespace game {
@@ -8,12 +9,10 @@ namespace game {
 class GameActionButton;
 class GameLevelMissionItem;
 
-class GameLevelPauseUIController : public UIController {
+class GameLevelPauseUIController : public RunPauseUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void Init();
 
  private:

@@ -20,13 +20,9 @@ namespace game {
 
 CLASS(MainMissionPauseUIController).MustBind();
 
-void MainMissionPauseState::OnLoad(BaseGameState* previousState, const Value& data) {
-  BaseGameState::OnLoad(previousState, data);
-  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Pause);
-}
-
 void MainMissionPauseState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
+  SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Pause);  // the run's exit has just ended its own
   static_cast<MainMissionPauseUIController&>(*uiController).InitUI();
   gameStateManager->runnerState->PauseBossQteProcess();
 }
@@ -48,7 +44,7 @@ void MainMissionPauseState::OnExit(BaseGameState* nextState, const Value& data) 
 }
 
 void MainMissionPauseUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
+  RunPauseUIController::Describe(f);
   f("btn_goMain", btn_goMain)("btn_goBack", btn_goBack)("MainMissionIcon", MainMissionIcon);
   f("MissionDesc", MissionDesc)("FillAmount", FillAmount)("AmountText", AmountText)("CompleteTxt", CompleteTxt);
 }

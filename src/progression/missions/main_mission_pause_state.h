@@ -1,6 +1,6 @@
 #pragma once
+#include "runner/hud/run_pause_ui_controller.h"
 #include "shell/states/base_game_state.h"
-#include "shell/states/ui_controller.h"
 
 namespace engine {
 class Image;
@@ -16,13 +16,12 @@ class MainMissionPauseState : public BaseGameState {
  public:
   explicit MainMissionPauseState(FCGameStateManager& manager)
       : BaseGameState(manager, GameStates::MainMissionPauseState) {}
-  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
 };
 
-class MainMissionPauseUIController : public UIController {
+class MainMissionPauseUIController : public RunPauseUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;

@@ -1,7 +1,5 @@
 #include "shops/arena/ziz_pause_state.h"
 
-#include "data/save/rz_time_date_mgr.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/runner_entry_data.h"
 #include "runner/core/runner_manager.h"
@@ -40,7 +38,7 @@ void ZIZPauseState::OnAction(GameAction action, const Value&) {
 }
 
 void ZIZPauseUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
+  RunPauseUIController::Describe(f);
   f("btn_goMain", btn_goMain)("btn_goBack", btn_goBack)("btn_goClose", btn_goClose);
 }
 
@@ -48,15 +46,6 @@ void ZIZPauseUIController::OnAwake() {
   btn_goMain->RegisterClick(*gameStateManager, GameAction::No);
   btn_goBack->RegisterClick(*gameStateManager, GameAction::Yes);
   btn_goClose->RegisterClick(*gameStateManager, GameAction::Yes);
-}
-
-// A run's reported duration leaves its pauses out.
-void ZIZPauseUIController::OnEnable() {
-  RunnerReportRecordManager::Instance().InPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
-}
-
-void ZIZPauseUIController::OnDisable() {
-  RunnerReportRecordManager::Instance().OutPauseTimeList.push_back(RZTimeDateMgr::GetNowTimeSpan(false));
 }
 
 }  // namespace game

@@ -1,16 +1,15 @@
 #pragma once
+#include "runner/hud/run_pause_ui_controller.h"
 #include "shops/popups/popup_state.h"
 
 namespace game {
 
 class GameActionButton;
 
-class ZIZPauseUIController : public UIController {
+class ZIZPauseUIController : public RunPauseUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   engine::Ref<GameActionButton> btn_goMain;               // ends the run
