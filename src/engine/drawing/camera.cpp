@@ -335,9 +335,13 @@ void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Came
 
 void DrawScene() {
   FrameRecord::Last().Clear();
+  for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
+  if (!Screen::Instance().Records()) {
+    drawnScene->looseCount = 0;
+    return;
+  }
   Screen::Instance().Frame().StartPicture();
   Light::SetShaderValues();
-  for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
   const std::vector<Camera*>& cameras = Camera::All();
   for (size_t i = 0; i < cameras.size(); ++i) cameras[i]->Draw();
   drawnScene->looseCount = 0;

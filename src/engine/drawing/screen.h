@@ -48,9 +48,11 @@ class Screen {
   void SetIcon(const Bitmap& icon);
   SDL_Window* Window() const { return window_; }
 
-  // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures.
+  // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures. Where
+  // nothing can be drawn either, frames aren't even recorded.
   void ShowFrames(bool show) { showsFrames_ = show; }
   bool ShowsFrames() const { return showsFrames_; }
+  bool Records() const { return CanDraw() || showsFrames_; }
 
   RenderTarget& Frame() { return frame_; }
   void Present();

@@ -43,7 +43,9 @@ class CanvasSystem {
   CanvasSystem() {
     World& world = World::Instance();
     world.AddStep(World::Step::BeforeCanvases, [this] { Update(); });
-    world.AddStep(World::Step::Draw, [this] { Draw(nullptr); });
+    world.AddStep(World::Step::Draw, [this] {
+      if (Screen::Instance().Records()) Draw(nullptr);
+    });
     Camera::AfterDrawing().Add(Delegate<void(Camera&)>(&CanvasSystem::DrawFor));
   }
   void Add(Canvas& canvas) { canvases_.push_back(&canvas); }
