@@ -76,12 +76,14 @@ Quat AngleAxis(float degrees, Vec3 axis) {
   return unit == Vec3(0) ? kNoRotation : glm::angleAxis(degrees * kDegreesToRadians, unit);
 }
 
+// y * x * z, without the products that are 0. Every bone of every clip comes here in every frame.
 Quat EulerRotation(Vec3 degrees) {
-  Vec3 half = degrees * (kDegreesToRadians / 2);
-  Quat x(std::cos(half.x), std::sin(half.x), 0, 0);
-  Quat y(std::cos(half.y), 0, std::sin(half.y), 0);
-  Quat z(std::cos(half.z), 0, 0, std::sin(half.z));
-  return y * x * z;
+  const Vec3 half = degrees * (kDegreesToRadians / 2);
+  const float cosY = std::cos(half.y), sinY = std::sin(half.y);
+  if (half.x == 0 && half.z == 0) return {cosY, 0, sinY, 0};
+  const float cosX = std::cos(half.x), sinX = std::sin(half.x), cosZ = std::cos(half.z), sinZ = std::sin(half.z);
+  const float w = cosY * cosX, x = cosY * sinX, y = sinY * cosX, z = -sinY * sinX;
+  return {w * cosZ - z * sinZ, x * cosZ + y * sinZ, y * cosZ - x * sinZ, w * sinZ + z * cosZ};
 }
 
 Vec3 EulerAngles(Quat q) {

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
+#include <unordered_map>
 
 #include "engine/objects/per_root.h"
 #include "engine/objects/type_name.h"
@@ -111,22 +112,30 @@ void SetConsoleLog(bool on) {
 }
 bool ConsoleLog() { return console; }
 
+static std::string NameOfCall(void* call) {
+  Dl_info info{};
+  const bool found = dladdr(call, &info) != 0;
+  if (found && info.dli_sname) return ReadableSymbol(info.dli_sname);
+  // A function that isn't exported: its place in the file serves addr2line.
+  const size_t offset = size_t(call) - size_t(info.dli_fbase);
+  char place[32];
+  std::snprintf(place, sizeof place, "+0x%zx", offset);
+  return (found && info.dli_fname ? info.dli_fname : "?") + std::string(place);
+}
+
 std::string CallStack(int skip) {
+  // Finding a name looks through all of the program's: a stack would take half a frame, and most share their outer
+  // calls.
+  static std::mutex namesMutex;
+  static std::unordered_map<void*, std::string> names;
   void* calls[64];
   const int count = backtrace(calls, int(std::size(calls)));
   std::string stack;
+  std::lock_guard lock(namesMutex);
   for (int i = skip; i < count; ++i) {
-    Dl_info info{};
-    const bool found = dladdr(calls[i], &info) != 0;
-    if (found && info.dli_sname) {
-      stack += ReadableSymbol(info.dli_sname);
-    } else {  // a function that isn't exported: its place in the file serves addr2line
-      const size_t offset = size_t(calls[i]) - size_t(info.dli_fbase);
-      char place[32];
-      std::snprintf(place, sizeof place, "+0x%zx", offset);
-      stack += (found && info.dli_fname ? info.dli_fname : "?") + std::string(place);
-    }
-    stack += '\n';
+    auto [name, fresh] = names.try_emplace(calls[i]);
+    if (fresh) name->second = NameOfCall(calls[i]);
+    stack += name->second + '\n';
   }
   return stack;
 }
