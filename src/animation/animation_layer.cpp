@@ -59,9 +59,8 @@ bool AnimationLayer::TakeTransitions(float& remaining) {
 }
 
 const AnimationTransition* AnimationLayer::FindTransition(const AnimationState& from) const {
-  auto holds = [&](const AnimationCondition& condition) { return condition.Holds(machine_->Parameters); };
   for (const AnimationTransition& transition : from.Transitions) {
-    if (!transition.Enabled || !std::ranges::all_of(transition.Conditions, holds)) continue;
+    if (!transition.Holds(machine_->Parameters)) continue;
     if (std::ranges::count(transition.ExceptStates, CurrentStateIndex) == 0) return &transition;
   }
   return nullptr;

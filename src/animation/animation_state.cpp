@@ -58,6 +58,13 @@ bool AnimationCondition::Holds(std::span<const AnimationParameter> parameters) c
   return Compare(ConditionMode, parameter.ValueInt, other, parameter.ValueInt == other);
 }
 
+bool AnimationTransition::Holds(std::span<const AnimationParameter> parameters) const {
+  if (!Enabled) return false;
+  for (const AnimationCondition& condition : Conditions)
+    if (!condition.Holds(parameters)) return false;
+  return true;
+}
+
 std::vector<ClipInfo>& BlendTreePoint::Variants(int set) {
   const bool hasOwn = size_t(set) < AnimationSetClipInfos.size() && !AnimationSetClipInfos[size_t(set)].empty();
   return AnimationSetClipInfos.at(hasOwn ? size_t(set) : 0);

@@ -48,6 +48,8 @@ struct AnimationTransition {
   std::vector<AnimationCondition> Conditions;
   std::vector<int> ExceptStates;  // of a transition from any state: where it doesn't apply
   std::vector<engine::ClipCall> PrePlayEvents, PostPlayEvents;
+
+  bool Holds(std::span<const AnimationParameter> parameters) const;
 };
 
 struct ClipInfo {

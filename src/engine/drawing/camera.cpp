@@ -335,7 +335,8 @@ void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Came
 
 void DrawScene() {
   FrameRecord::Last().Clear();
-  for (Renderer* renderer : ActiveRenderers()) renderer->Advance(Time::Delta());
+  const float delta = Time::Delta();
+  for (Renderer* renderer : ActiveRenderers()) renderer->Advance(delta);
   if (!Screen::Instance().Records()) {
     drawnScene->looseCount = 0;
     return;

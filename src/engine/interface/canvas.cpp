@@ -42,7 +42,9 @@ class CanvasSystem {
  public:
   CanvasSystem() {
     World& world = World::Instance();
-    world.AddStep(World::Step::BeforeCanvases, [this] { Update(); });
+    world.AddStep(World::Step::BeforeCanvases, [this] {
+      if (Screen::Instance().Records()) Update();
+    });
     world.AddStep(World::Step::Draw, [this] {
       if (Screen::Instance().Records()) Draw(nullptr);
     });

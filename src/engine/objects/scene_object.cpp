@@ -160,7 +160,11 @@ Vec3 SceneObject::WorldScale() const {
   return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))};
 }
 
-void SceneObject::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->PointToLocal(position) : position); }
+void SceneObject::SetPosition(Vec3 position) {
+  // Most of what moves through the world hangs from a node that only gathers it.
+  const bool sameSpace = !parent_ || parent_->LocalToWorld() == Mat4(1);
+  SetLocalPosition(sameSpace ? position : parent_->PointToLocal(position));
+}
 void SceneObject::SetRotation(Quat rotation) {
   SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * rotation : rotation);
 }
