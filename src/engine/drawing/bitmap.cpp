@@ -23,6 +23,40 @@ std::optional<Bitmap> DecodeImage(std::string_view bytes) {
   return image;
 }
 
+Bitmap MeasureImage(std::string_view bytes) {
+  Bitmap image;
+  int channels = 0;
+  const bool known =
+      bytes.size() <= INT_MAX && stbi_info_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()),
+                                                       int(bytes.size()), &image.width, &image.height, &channels);
+  return known ? image : Bitmap{};
+}
+
+static Bitmap Halved(const Bitmap& from) {
+  Bitmap to{std::max(from.width / 2, 1), std::max(from.height / 2, 1), {}};
+  to.pixels.resize(size_t(to.width) * size_t(to.height) * 4);
+  const size_t right = from.width > 1 ? 4 : 0;
+  for (int y = 0; y < to.height; ++y) {
+    const uint8_t* lower = from.At(0, y * 2);
+    const uint8_t* upper = from.At(0, std::min(y * 2 + 1, from.height - 1));
+    uint8_t* out = to.At(0, y);
+    for (size_t x = 0; x < size_t(to.width); ++x) {
+      for (size_t i = x * 8; i < x * 8 + 4; ++i)
+        *out++ = uint8_t((lower[i] + lower[i + right] + upper[i] + upper[i + right] + 2) / 4);
+    }
+  }
+  return to;
+}
+
+std::vector<Bitmap> SmallerOnes(const Bitmap& image) {
+  std::vector<Bitmap> all;
+  for (const Bitmap* last = &image; last->width > 1 || last->height > 1; last = &all.back()) {
+    Bitmap next = Halved(*last);  // before the list may move the last one
+    all.push_back(std::move(next));
+  }
+  return all;
+}
+
 std::string EncodePng(const Bitmap& image, bool withAlpha) {
   int channels = withAlpha ? 4 : 3;
   std::vector<uint8_t> rows(size_t(image.width) * size_t(image.height) * size_t(channels));

@@ -2,6 +2,9 @@
 
 #include <GLES3/gl3.h>
 
+#include <future>
+
+#include "engine/drawing/screen.h"
 #include "engine/objects/per_root.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
@@ -22,8 +25,18 @@ static const bool readersAdded = [] {
   return true;
 }();
 
+struct Texture::Decoding {
+  struct Levels {
+    std::optional<Bitmap> image;
+    std::vector<Bitmap> smaller;
+  };
+  std::string file;
+  std::future<Levels> levels;
+};
+
 // White until it is given a picture.
 Texture::Texture() : image_{1, 1, {255, 255, 255, 255}} {}
+Texture::~Texture() = default;
 
 void Texture::Describe(Fields& f) {
   Asset::Describe(f);
@@ -34,10 +47,38 @@ void Texture::OnLoad() {
   if (!picture_.empty()) LoadFile(AppFolders().content + "/" + picture_);
 }
 
-void Texture::LoadFile(const std::string& file) {
-  if (LoadImage(ReadFile(file).value_or(""))) return;
+static void ReportUnreadable(Texture& texture, const std::string& file) {
   LogError("The picture " + file + " can't be read.");
-  SetImage({1, 1, {255, 0, 204, 255}});
+  texture.SetImage({1, 1, {255, 0, 204, 255}});
+}
+
+void Texture::LoadFile(const std::string& file) {
+  std::string bytes = ReadFile(file).value_or("");
+  Bitmap size = MeasureImage(bytes);
+  if (size.width == 0) return ReportUnreadable(*this, file);
+  SetImage(std::move(size));
+  auto decode = [bytes = std::move(bytes)] {
+    Decoding::Levels levels{DecodeImage(bytes), {}};
+    if (levels.image) levels.smaller = SmallerOnes(*levels.image);
+    return levels;
+  };
+  const bool seen = GlHandle::HasContext() && Screen::Instance().ShowsFrames();  // else perhaps nobody ever needs it
+  decoding_ = std::make_unique<Decoding>(
+      Decoding{file, std::async(seen ? std::launch::async : std::launch::deferred, std::move(decode))});
+}
+
+void Texture::FinishDecoding() {
+  const std::unique_ptr<Decoding> done = std::move(decoding_);
+  if (!done) return;
+  Decoding::Levels levels = done->levels.get();
+  if (!levels.image) return ReportUnreadable(*this, done->file);
+  image_ = std::move(*levels.image);
+  smaller_ = std::move(levels.smaller);
+}
+
+const Bitmap& Texture::Pixels() const {
+  const_cast<Texture*>(this)->FinishDecoding();
+  return image_;
 }
 
 void Texture::Unload() {
@@ -66,6 +107,8 @@ bool Texture::LoadImage(std::string_view bytes) {
 }
 
 void Texture::SetImage(Bitmap image) {
+  decoding_.reset();
+  smaller_.clear();
   image_ = std::move(image);
   coverage_.clear();
   handle_.Reset();
@@ -73,6 +116,8 @@ void Texture::SetImage(Bitmap image) {
 
 void Texture::SetPixels(int x, int y, const Bitmap& part) {
   if (x < 0 || y < 0 || x + part.width > Width() || y + part.height > Height()) return;
+  FinishDecoding();
+  smaller_.clear();
   if (!image_.pixels.empty()) {
     for (int row = 0; row < part.height; ++row) std::copy_n(part.At(0, row), part.width * 4, image_.At(x, y + row));
   }
@@ -83,10 +128,9 @@ void Texture::SetPixels(int x, int y, const Bitmap& part) {
 }
 
 void Texture::SetCoverage(int width, int height) {
-  image_ = {width, height, {}};
+  SetImage({width, height, {}});
   coverage_.assign(size_t(width) * size_t(height), 0);
   filter_ = TextureFilter::Smooth;
-  handle_.Reset();
 }
 
 void Texture::SetCoverage(int x, int y, int width, int height, const uint8_t* rows) {
@@ -105,6 +149,7 @@ void Texture::SetCoverage(int x, int y, int width, int height, const uint8_t* ro
 void Texture::ForgetPixels() {
   if (!GlTexture()) return;
   image_.pixels = {};
+  smaller_ = {};
 }
 
 unsigned Texture::GlTexture() {
@@ -115,6 +160,7 @@ unsigned Texture::GlTexture() {
 }
 
 void Texture::Upload() {
+  FinishDecoding();
   handle_.Make(GlHandle::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, handle_.Id());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -125,10 +171,14 @@ void Texture::Upload() {
     }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
   } else {
-    const uint8_t* pixels = image_.pixels.empty() ? nullptr : image_.pixels.data();
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    auto upload = [](int level, const Bitmap& image) {
+      const uint8_t* pixels = image.pixels.empty() ? nullptr : image.pixels.data();
+      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    };
+    upload(0, image_);
+    for (size_t i = 0; i < smaller_.size(); ++i) upload(int(i) + 1, smaller_[i]);
   }
+  hasMipmaps_ = !smaller_.empty();
   SetSampling();
 }
 
@@ -140,7 +190,8 @@ void Texture::SetSampling() {
   GLint small[] = {GL_NEAREST, GL_LINEAR, GL_LINEAR_MIPMAP_LINEAR};
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, small[int(filter_)]);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter_ == TextureFilter::Point ? GL_NEAREST : GL_LINEAR);
-  if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  // Drawing in software, that takes a tenth of a second for a large picture.
+  if (filter_ == TextureFilter::Mipmaps && !std::exchange(hasMipmaps_, true)) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void RenderTexture::Describe(Fields& f) {

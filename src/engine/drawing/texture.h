@@ -1,5 +1,8 @@
 #pragma once
 // A picture that shaders read. (0, 0) is its lower left corner. It goes to the graphics side when it is first drawn.
+// Files are decoded beside the main thread, which waits only when it needs a picture that isn't ready.
+#include <memory>
+
 #include "engine/content/resources.h"
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/gl_handle.h"
@@ -13,6 +16,7 @@ ENUM(TextureFilter, Point, Smooth, Mipmaps);
 class Texture : public Asset {
  public:
   Texture();
+  ~Texture() override;
   void Describe(Fields&) override;
   void OnLoad() override;
   void Unload() override;
@@ -30,7 +34,7 @@ class Texture : public Asset {
   // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
   void SetCoverage(int width, int height);
   void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come
-  const Bitmap& Pixels() const { return image_; }                              // empty after ForgetPixels
+  const Bitmap& Pixels() const;                                                // empty after ForgetPixels
   void ForgetPixels();                                                         // uploads, then frees the readable copy
 
   static Texture& White();
@@ -38,15 +42,19 @@ class Texture : public Asset {
   virtual unsigned GlTexture();  // ready to be bound; 0 without a context
 
  private:
+  struct Decoding;
   void Upload();
   void SetSampling();
+  void FinishDecoding();
   std::string picture_;  // content path of a PNG or JPEG
-  Bitmap image_;
+  Bitmap image_;         // while it is decoded, its size alone
+  std::vector<Bitmap> smaller_;
+  std::unique_ptr<Decoding> decoding_;
   std::vector<uint8_t> coverage_;
   TextureWrap wrap_ = TextureWrap::Clamp;
   TextureFilter filter_ = TextureFilter::Mipmaps;
   GlHandle handle_;
-  bool samplingOld_ = false;
+  bool samplingOld_ = false, hasMipmaps_ = false;
 };
 
 // A texture that cameras draw into.
