@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "app/command_line.h"
+#include "app/load_ahead.h"
 #include "app/player.h"
 #include "app/scripting/session.h"
 #include "engine/drawing/screen.h"
@@ -27,7 +28,8 @@ namespace {
 
 using Clock = engine::FramePacer::Clock;
 
-constexpr double kLongestFrame = 0.1;  // seconds: what opened while the machine was busy still plays from its start
+constexpr double kLoadingTime = 0.006;  // seconds after each frame, until all is there
+constexpr double kLongestFrame = 0.1;   // seconds: what opened while the machine was busy still plays from its start
 
 std::string Variable(const char* name) {
   const char* value = std::getenv(name);
@@ -65,11 +67,13 @@ void RunFrames(Session& session, std::string stateToOpen) {
   if (!stateToOpen.empty()) Player::FinishGuide();
   auto last = Clock::now();
   engine::FramePacer pacer(last, RefreshRate());
+  LoadAhead ahead;
   auto frame = [&] {
     session.HandleWindow();
     const auto now = Clock::now();
     session.Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), kLongestFrame));
     engine::Notices::ShowNew();
+    ahead.Continue(kLoadingTime);
     std::this_thread::sleep_until(pacer.Next(Clock::now()));
   };
   while (!session.Over()) {

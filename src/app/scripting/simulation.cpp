@@ -5,6 +5,7 @@
 
 #include "app/bot/bot.h"
 #include "app/command_line.h"
+#include "app/load_ahead.h"
 #include "app/player.h"
 #include "app/scripting/session.h"
 #include "app/scripting/things_met.h"
@@ -142,6 +143,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   if (options.world >= 0) ChooseWorld(options.world);
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
+  if (options.draw) LoadAhead().Continue(60);  // as a player's game has done by now
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;

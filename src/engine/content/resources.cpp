@@ -25,9 +25,13 @@ struct Loaded {
   OwnedAssets parts;
 };
 
+struct PathHash : std::hash<std::string_view> {
+  using is_transparent = void;
+};
+
 struct Library {
   std::map<std::string, std::vector<Source>, std::less<>> sources;  // by path
-  std::map<std::string, std::vector<Loaded>, std::less<>> loaded;
+  std::unordered_map<std::string, std::vector<Loaded>, PathHash, std::equal_to<>> loaded;
   std::map<std::string, std::unique_ptr<Json>, std::less<>> documents;
   std::deque<std::string> documentFiles;  // by the source number of their values, which begins at 1
   std::vector<std::pair<std::string, const ClassInfo*>> loading;  // to find files that need one another
