@@ -3,7 +3,6 @@
 #include "characters/mounts/mount_skill_manager.h"
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
-#include "data/save/game_data_manager.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/sprite.h"
@@ -21,7 +20,6 @@
 #include "runner/hud/save_me_state.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
-#include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -80,12 +78,8 @@ void SpecialEventRunnerSavemeUIState::HandleSaveMeAction(const Value& how) {
 }
 
 void SpecialEventRunnerSavemeUIState::TryToPurchaseSaveMe() {
-  RZItemMgr& items = *Main::Instance().rzItemMgr;
-  if (!items.JudgeItemEnnough(price_))
-    return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
+  if (!TryPayForSaveMe(price_)) return;
   ReportRevive(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
-  items.SubItems(price_, GameItemChangedReason::SaveMe);
-  GameDataManager::SaveAll();
   if (const auto& skill =
           static_cast<RunnerUIController&>(*gameStateManager->runnerState->uiController).mountSkillManager)
     skill->ResetSkillProgress(false);

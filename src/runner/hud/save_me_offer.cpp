@@ -54,6 +54,17 @@ void ReportPayment(const std::string& kind) {
 
 }  // namespace
 
+bool TryPayForSaveMe(const std::vector<int>& price) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  if (!items.JudgeItemEnnough(price)) {
+    CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
+    return false;
+  }
+  items.SubItems(price, GameItemChangedReason::SaveMe);
+  GameDataManager::SaveAll();
+  return true;
+}
+
 int SaveMeOfferState::CrashNumber() {
   return Main::Instance().runnerManager->runnerStateData->NumberOfRunsInRunSession;
 }
@@ -130,12 +141,8 @@ void SaveMeOfferState::HandleSaveMeAction(ObtainmentType how) {
 }
 
 void SaveMeOfferState::TryToPurchaseSaveMe() {
-  RZItemMgr& items = *Main::Instance().rzItemMgr;
-  if (!items.JudgeItemEnnough(price_))
-    return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
+  if (!TryPayForSaveMe(price_)) return;
   ReportPayment(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
-  items.SubItems(price_, GameItemChangedReason::SaveMe);
-  GameDataManager::SaveAll();
   GoOn(-1);
 }
 

@@ -19,6 +19,9 @@ struct GameReliveData;
 // How the player pays for going on: the data of the action SaveMe.
 ENUM(ObtainmentType, Free, Video, Purchase)
 
+// Takes the price, an item and an amount; says itself when the player has too little.
+bool TryPayForSaveMe(const std::vector<int>& price);
+
 // Base of the offers' screens.
 class SaveMeOfferUIController : public OffsetedUIController {
  public:
