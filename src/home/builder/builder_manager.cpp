@@ -3,9 +3,12 @@
 #include <numeric>
 
 #include "data/items/rz_item_mgr.h"
+#include "data/save/login_body.h"
+#include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/upgrade_prices_parser.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
@@ -64,6 +67,19 @@ const BuilderUpgradeData* BuilderManager::NextUpgrade(int worldIndex, int attrac
 bool BuilderManager::CanPay(const BuilderUpgradeData& price) const {
   return Main::Instance().rzItemMgr->GetCurrency(RZItemMgr::GetCurrencyByString(price.CurrencyId)) >=
          price.UpgradePrice;
+}
+
+bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
+  const BuilderUpgradeData* price = NextUpgrade(worldIndex, attractionIndex);
+  if (!price || !CanPay(*price)) return false;
+  Main& root = Main::Instance();
+  BuilderLogic->UpgradeLevel(worldIndex, attractionIndex);
+  ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
+  root.rzItemMgr->SubCurrency(RZItemMgr::GetCurrencyByString(price->CurrencyId), price->UpgradePrice,
+                              GameItemChangedReason::UpgradeBuilder);
+  root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
+  BuilderLogic->SaveToPrefs();  // price, level and the guide's step reach the disk in one write
+  return true;
 }
 
 bool BuilderManager::CheckIsHaveBuilderRedPos() const {

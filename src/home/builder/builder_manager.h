@@ -38,7 +38,8 @@ class BuilderManager : public engine::Component {
   // The price of an attraction's next repair; null when it is whole, or has no price.
   const BuilderUpgradeData* NextUpgrade(int worldIndex, int attractionIndex) const;
   bool CanPay(const BuilderUpgradeData& price) const;
-  bool CheckIsHaveBuilderRedPos() const;  // a repair of the current world can be paid now
+  bool BuyUpgrade(int worldIndex, int attractionIndex);  // false when it can't be paid, or there is none
+  bool CheckIsHaveBuilderRedPos() const;                 // a repair of the current world can be paid now
   bool CheckIsCanShowVideo() const;
   int AttractionWithVideo(int worldIndex) const;  // the one whose repair a video may pay now, or -1
 

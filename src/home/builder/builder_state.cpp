@@ -3,8 +3,6 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/backend/builder_upgrade_config.h"
 #include "data/items/rz_item_mgr.h"
-#include "data/save/login_body.h"
-#include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/platform/input.h"
 #include "home/builder/builder_controller.h"
@@ -184,22 +182,15 @@ bool BuilderState::ShowsSelectedWorld() const {
 }
 
 void BuilderState::PayForUpgrade(int attractionIndex) {
-  Main& root = Main::Instance();
-  BuilderManager& builder = Builder();
-  const BuilderUpgradeData* price = builder.NextUpgrade(builder.SelectedWorldIndex(), attractionIndex);
+  const int world = Builder().SelectedWorldIndex();
+  const BuilderUpgradeData* price = Builder().NextUpgrade(world, attractionIndex);
   if (!price) return;
   const ItemType currency = RZItemMgr::GetCurrencyByString(price->CurrencyId);
-  if (!builder.CanPay(*price)) {
+  if (!Builder().BuyUpgrade(world, attractionIndex)) {
     ChangeState(GameStates::NotMoneyTipUIState, currency);
     return;
   }
-  builder.BuilderLogic->UpgradeLevel(builder.SelectedWorldIndex(), attractionIndex);
-  ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
-  root.rzItemMgr->SubCurrency(currency, price->UpgradePrice, GameItemChangedReason::UpgradeBuilder);
-  root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
-  builder.BuilderLogic->SaveToPrefs();  // price, level and the guide's step reach the disk in one write
-  Report(builder.SelectedWorldIndex(), attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency),
-         price->UpgradePrice);
+  Report(world, attractionIndex, AliCloudInfoUtil::GetStrCurrencyType(currency), price->UpgradePrice);
   StartShow(attractionIndex);
 }
 
