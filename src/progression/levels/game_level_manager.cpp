@@ -8,7 +8,6 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/platform/log.h"
-#include "progression/missions/mission_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"

@@ -1,6 +1,7 @@
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 
 #include "data/save/net_mgr.h"
+#include "data/save/rz_time_date_mgr.h"
 #include "engine/drawing/material.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
@@ -24,7 +25,7 @@ BIND_MEMBERS(PremiumBoxAnimIcon).Call<&PremiumBoxAnimIcon::ChangeImg>("ChangeImg
 
 namespace {
 BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
-std::string ClockText(engine::TimeSpan span) { return engine::FormatValue(span, R"(hh\:mm\:ss)"); }
+std::string ClockText(engine::TimeSpan span) { return RZTimeDateMgr::Sec_to_hms(int64_t(span.TotalSeconds())); }
 }  // namespace
 
 void BountyBoxesUIController::Describe(engine::Fields& f) {
