@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/backend/builder_upgrade_config.h"
-#include "home/builder/builder_performance_settings.h"
+#include "home/attractions/builder_performance_settings.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/upgrade_prices_parser.h"
 #include "home/town_game.h"

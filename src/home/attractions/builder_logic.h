@@ -2,8 +2,8 @@
 #include <set>
 
 #include "home/attractions/attraction_controller.h"
+#include "home/attractions/builder_performance_settings.h"
 #include "home/attractions/builder_state_logic.h"
-#include "home/builder/builder_performance_settings.h"
 
 namespace sequencing {
 class PloverSequence;
