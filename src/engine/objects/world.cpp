@@ -1,6 +1,5 @@
 #include "engine/objects/world.h"
 
-#include <set>
 #include <unordered_set>
 
 #include "engine/content/resources.h"
@@ -526,13 +525,6 @@ SceneObject* World::LoadScene(std::string_view path) {
   SceneObject& made = Instantiate(*scene);
   OnSceneLoaded(std::string(path));
   return &made;
-}
-
-void Unbuilt(const char* what) {
-  static PerRoot<std::set<std::string, std::less<>>> told;
-  if (told->contains(what)) return;
-  told->insert(what);
-  Log(std::string("Not built yet: ") + what);
 }
 
 }  // namespace engine

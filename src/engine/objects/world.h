@@ -88,7 +88,4 @@ class World {
   std::atomic<bool> quitting_ = false;  // any thread may end the app
 };
 
-// Logs once that the game reached something that isn't there yet.
-void Unbuilt(const char* what);
-
 }  // namespace engine
