@@ -78,7 +78,7 @@ bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
   root.rzItemMgr->SubCurrency(RZItemMgr::GetCurrencyByString(price->CurrencyId), price->UpgradePrice,
                               GameItemChangedReason::UpgradeBuilder);
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
-  BuilderLogic->SaveToPrefs();  // price, level and the guide's step reach the disk in one write
+  BuilderLogic->PutIntoPrefs();
   return true;
 }
 

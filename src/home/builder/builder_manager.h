@@ -38,8 +38,9 @@ class BuilderManager : public engine::Component {
   // The price of an attraction's next repair; null when it is whole, or has no price.
   const BuilderUpgradeData* NextUpgrade(int worldIndex, int attractionIndex) const;
   bool CanPay(const BuilderUpgradeData& price) const;
-  bool BuyUpgrade(int worldIndex, int attractionIndex);  // false when it can't be paid, or there is none
-  bool CheckIsHaveBuilderRedPos() const;                 // a repair of the current world can be paid now
+  // False when it can't be paid, or there is none. The caller saves, with the mission that counts repairs.
+  bool BuyUpgrade(int worldIndex, int attractionIndex);
+  bool CheckIsHaveBuilderRedPos() const;  // a repair of the current world can be paid now
   bool CheckIsCanShowVideo() const;
   int AttractionWithVideo(int worldIndex) const;  // the one whose repair a video may pay now, or -1
 

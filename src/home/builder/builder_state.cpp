@@ -218,6 +218,7 @@ void BuilderState::Report(int worldIndex, int attractionIndex, const std::string
   const int level = Builder().BuilderLogic->LevelOf(worldIndex, attractionIndex), score = Builder().GetBuilderScore();
   SdkCenterManager::Instance().ReportAliCloudEvent2(
       AliCloudEvent2::Build, AliCloudBuildLog(worldIndex, attractionIndex, level, paymentType, amount, score));
+  // Saves, and so the price, the level, the guide's step and the mission's progress reach the disk in one write.
   Main::Instance().mainMissionManager->SetRunnerOutsideProgress(GoalType::UpgradeAttractions, score);
 }
 

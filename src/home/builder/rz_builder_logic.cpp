@@ -57,8 +57,10 @@ void RZBuilderLogic::FitStateToData() {
   }
 }
 
+void RZBuilderLogic::PutIntoPrefs() const { UserPrefs::SetString(PrefsBuilderState, State.ToJson()); }
+
 void RZBuilderLogic::SaveToPrefs() {
-  UserPrefs::SetString(PrefsBuilderState, State.ToJson());
+  PutIntoPrefs();
   GameDataManager::SaveAll();
 }
 
@@ -123,7 +125,7 @@ void RZBuilderLogic::SaveToBuilderVideoPrefs() {
   UserPrefs::SetString(PrefsBuilderStateCooldownTime,
                        engine::Format("{0:" + std::string(kDateForm) + "}", UpTimeVideoTime));
   UserPrefs::SetInt(PrefsBuilderStateWatchVideoCount, ++VideoTimesEveryDay);
-  SaveToPrefs();  // in one write with the level that the video paid for
+  PutIntoPrefs();
 }
 
 }  // namespace game

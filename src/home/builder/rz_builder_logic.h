@@ -38,7 +38,8 @@ class RZBuilderLogic : public engine::Component {
 
   void InitData(RZBuilderData& data);
   void LoadFromPrefs();
-  void SaveToPrefs();  // on the disk when this returns, in one write with the player's record
+  void PutIntoPrefs() const;  // the caller saves, after the last of its changes
+  void SaveToPrefs();         // on the disk when this returns, in one write with the player's record
 
   int LevelOf(int worldIndex, int attractionIndex) const;  // 0 in a locked world
   bool UpgradeLevel(int worldIndex, int attractionIndex);  // false at the last level; doesn't save
@@ -51,7 +52,7 @@ class RZBuilderLogic : public engine::Component {
   bool DebugUnCurrentWorld(int worldIndex);  // opens and selects the next one, whole or not
 
   void RefreshWatchVideoData(const DefaultGridConfiguration& gridConfiguration);
-  void SaveToBuilderVideoPrefs();  // one more video was watched
+  void SaveToBuilderVideoPrefs();  // one more video was watched; as PutIntoPrefs
 
   RZBuilderState State;
   engine::Ref<RZBuilderData> Data;
