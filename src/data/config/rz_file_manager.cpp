@@ -10,6 +10,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/store.h"
 #include "engine/text/json.h"
+#include "foundation/prefs/user_prefs.h"
 
 namespace game {
 
@@ -23,8 +24,8 @@ std::string LocalFile(const std::string& name) { return engine::AppFolders().per
 
 // Saved at once: a kill must not leave an older answer behind.
 void SetFinishDown(const char* state) {
-  engine::Store::Instance().SetText(GameDataKey::FinishDown, state);
-  engine::Store::Instance().Save();
+  UserPrefs::SetString(GameDataKey::FinishDown, state);
+  UserPrefs::Save();
 }
 
 std::string SegmentOr(const std::string& text, const char* fallback) {
