@@ -52,6 +52,18 @@ TEST(SaveMe, TakesThePriceOrNothing) {
   EXPECT_EQ(game.Gems(), 3);
 }
 
+TEST(SaveMe, TakesNothingForARunThatIsOver) {
+  CrashedRun game;
+  Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
+  const int gems = game.Gems();
+  game.States().runnerState->TryToEndGame(false);
+  game.States().saveMeState->OnAction(GameAction::SaveMe, ObtainmentType::Purchase);  // a tap in the same frame
+  game.Frames(2);
+  EXPECT_EQ(game.Gems(), gems);
+  EXPECT_EQ(Player::State(), "GameOver");
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   CrashedRun game;
   const RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();

@@ -29,8 +29,9 @@ class RunnerState : public BaseGameState {
   void OnUpdate() override;
 
   void TryToEndGame(bool isForce);  // once a run; forced: the player gave up
-  bool CanChangeSaveme() const;     // there is an offer for another try
-  void PauseBossQteProcess();       // the prompt of a boss's quick-time event
+  bool IsOver() const { return GameOver; }
+  bool CanChangeSaveme() const;  // there is an offer for another try
+  void PauseBossQteProcess();    // the prompt of a boss's quick-time event
   void ResumeBossQteProcess();
   void OpenGamePauseDialog() { OnAction(GameAction::Pause, {}); }
 

@@ -129,12 +129,15 @@ void SaveMeOfferState::OnUpdate() {
   Timer -= engine::Time::Delta();
 }
 
+// The offer stays on the screen until what follows the run has opened. A run that is over can't be paid for any more.
 void SaveMeOfferState::HandleSaveMeAction(ObtainmentType how) {
+  if (gameStateManager->runnerState->IsOver()) return;
   if (how == ObtainmentType::Free) return GoOn(0);
   ReportChoice(how);
   if (how == ObtainmentType::Purchase) return TryToPurchaseSaveMe();
   // The screen owns the answer: one that comes after the offer has gone would resume a run that is over.
   RewardVideo::PlayWithTimeStopped(ADPositon::saveMe, Screen(), [this] {
+    if (gameStateManager->runnerState->IsOver()) return;
     ReportPayment(AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video));
     GoOn(-1);
   });
