@@ -26,6 +26,8 @@ bool IsQuality(const std::string& value) {
   return engine::EnumValue<Quality>(value).value_or(Quality::Undefined) != Quality::Undefined;
 }
 
+constexpr std::string_view kCommands[] = {"script", "simulate", "monkey", "check-content"};
+
 struct Option {
   const char* command;  // that takes it; null for all
   const char* name;
@@ -45,6 +47,12 @@ constexpr Option kOptions[] = {
     {"script", "fps", "a number from 1 to 1000", Between<1, 1000>},
     {"script", "store", "a folder", Any},
     {"script", "resume", "a file", Any},  // only from the program to the process that plays the script
+    {"monkey", "sessions", "a number from 1", Between<1>},
+    {"monkey", "seconds", "a number from 1 to 100000", Between<1, 100000>},
+    {"monkey", "seed", "a number from 0", Between<0>},
+    {"monkey", "pictures", "a folder", Any},
+    {"monkey", "store", "a folder", Any},  // these two as for a script
+    {"monkey", "resume", "a file", Any},
     {"simulate", "runs", "a number from 1", Between<1>},
     {"simulate", "seed", "a number from 0", Between<0>},
     {"simulate", "world", "a number from 0", Between<0>},
@@ -65,6 +73,7 @@ const char* CommandLine::Usage() {
   return R"(usage: play [--store DIR] [--open STATE] [--debug]
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
+       play monkey [--sessions N] [--seconds N] [--seed N] [--pictures DIR]
        play check-content
        play --help | --version
 )";
@@ -75,8 +84,7 @@ CommandLine CommandLine::Parse(const std::vector<std::string>& words) {
   size_t next = 0;
   if (!words.empty() && !words[0].starts_with("--")) {
     line.command = words[next++];
-    if (line.command != "script" && line.command != "simulate" && line.command != "check-content")
-      throw UsageError("There is no command " + line.command + ".");
+    if (std::ranges::count(kCommands, line.command) == 0) throw UsageError("There is no command " + line.command + ".");
   }
   while (next < words.size()) {
     const std::string& word = words[next++];

@@ -3,16 +3,13 @@
 
 #include <set>
 
+#include "app/bot/any_state.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/mask.h"
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
-#include "engine/text/format.h"
 #include "home/hub/home_state.h"
-#include "progression/levels/game_level_manager.h"
-#include "runner/core/runner_entry_data.h"
-#include "shell/states/state_data_type.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
@@ -55,41 +52,9 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   for (OpenFunInfo& feature : NetMgr::Instance().m_body->openFunInfo) feature.State = OpenFunInfoType::Done;
   FCGameStateManager& states = game.States();
   EXPECT_EQ(states.AllStates.size(), 102u);  // with the sign-in and the weapon trial, which only scripts open
-  GameLevelManager& levels = *Main::Instance().gameLevelManager;
-  levels.SetCurrLevelInfo(*levels.GetLevelInfo(2));
-  const std::string wheel = [] {
-    std::string pieces;
-    for (int amount = 5; amount <= 80; amount += 5)
-      pieces += engine::Format(R"({0}{{"Type": "Coins", "Amount": {1}}})", pieces.empty() ? "" : ", ", amount);
-    return "{\"RandomRewards\": [" + pieces + "]}";
-  }();
-  const std::map<GameStates, std::string> data = {
-      {GameStates::AlertCommonReward, "[[2, 400], [3, 10], [500002, 4]]"},
-      {GameStates::AlertDialog, R"({"Title": "提示", "Content": "确定吗？"})"},
-      {GameStates::AlertItemConversion, "[500001, 5]"},
-      {GameStates::AlertOpenFun, "1"},
-      {GameStates::AlertPrize, "600004"},
-      {GameStates::AlertSelectReward, R"({"SelectedNum": 1, "Rewards": [[2, 100], [3, 5], [500002, 4]]})"},
-      {GameStates::BemobiRewardState, "3725"},
-      {GameStates::BoxesReward, R"({"BoxType": "Free"})"},
-      {GameStates::CountryOverride, R"("SI")"},
-      {GameStates::NotEnoughCurrency, R"({"CurrencyType": "Tokens", "Diff": 12})"},
-      {GameStates::NotMoneyTipUIState, R"("Gems")"},
-      {GameStates::ProbabilityInfo, R"({"Type": "Boxes"})"},
-      {GameStates::RescueInfo, R"("Bodo")"},
-      {GameStates::Reward, wheel},
-      {GameStates::RewardPopup, R"({"Reward": {"Type": "Coins", "Amount": 150}})"},
-      {GameStates::SpecialOfferState, "1"},
-      {GameStates::StoryDialogState, "15"},
-      {GameStates::UnlockSpecialEvents, "3"}};
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
-    engine::Value entry;
-    if (state->GameState == GameStates::Runner)
-      entry = engine::Value::Of(RunnerEntryData{.FromHome = true});
-    else if (const auto found = data.find(state->GameState); found != data.end())
-      entry = StateDataType::Read(state->GameState, engine::Json::Parse(found->second));
-    states.ChangeState(state.get(), entry);
+    EnterAnyState(*state);
     game.Frames(2);
     for (engine::Vec2i shape : kShapes) {
       engine::Screen::Instance().SetResolution(shape);

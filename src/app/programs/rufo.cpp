@@ -6,6 +6,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include "app/bot/monkey.h"
 #include "app/check_content.h"
 #include "app/command_line.h"
 #include "app/scripting/script.h"
@@ -53,17 +54,34 @@ int RunScript(const CommandLine& line) {
   return failure ? 1 : 0;
 }
 
-std::atomic<pid_t> scriptProcess = 0;
-
-// Ctrl-C and the like end the script's process first; this one then tidies up.
-void PassOnSignal(int signal) {
-  if (scriptProcess > 0) kill(scriptProcess, signal);
+int RunMonkey(const CommandLine& line) {
+  MonkeyOptions plan;
+  plan.session.store = line.Text("store");
+  plan.session.seed = uint64_t(line.Number("seed", 1));
+  plan.pictures = line.Text("pictures");
+  plan.session.draw = !plan.pictures.empty();
+  plan.session.stepped = true;
+  plan.seconds = line.Number("seconds", plan.seconds);
+  plan.resumeFile = line.Text("resume");
+  const std::optional<std::string> failure = Monkey(plan).Play();
+  if (failure) std::fprintf(stderr, "%s\n", failure->c_str());
+  return failure ? 1 : 0;
 }
 
-// Runs the script in a process of its own, so that it can be killed like the real program and be started again.
-int WatchScript(const CommandLine& line) {
+std::atomic<pid_t> watchedProcess = 0;
+std::atomic<bool> interrupted = false;
+
+// Ctrl-C and the like end the watched process first; this one then tidies up.
+void PassOnSignal(int signal) {
+  if (watchedProcess > 0) kill(watchedProcess, signal);
+  interrupted = true;
+}
+
+// Runs the same command in a process of its own, so that it can be killed like the real program and be started again.
+int Watch(const CommandLine& line) {
   const engine::TemporaryFolder folder;
-  std::vector<std::string> words{"rufo", "script", line.file};
+  std::vector<std::string> words{"rufo", line.command};
+  if (!line.file.empty()) words.push_back(line.file);
   std::map<std::string, std::string> all = line.options;
   all.try_emplace("store", folder.Path() + "/store");
   all["resume"] = folder.Path() + "/resume";
@@ -79,12 +97,28 @@ int WatchScript(const CommandLine& line) {
       std::perror("spawn");
       return 1;
     }
-    scriptProcess = child;
+    watchedProcess = child;
     waitpid(child, &status, 0);
-    scriptProcess = 0;
+    watchedProcess = 0;
   } while (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && engine::FileExists(all["resume"]));
   if (WIFSIGNALED(status)) std::fprintf(stderr, "the program ended by signal %d\n", WTERMSIG(status));
   return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
+
+// One session for each seed from the given one on. After a failure it goes on with the next.
+int WatchMonkeys(CommandLine line) {
+  const int sessions = line.Number("sessions", 1), first = line.Number("seed", 1);
+  const int seconds = line.Number("seconds", MonkeyOptions().seconds);
+  line.options.erase("sessions");
+  int failures = 0;
+  for (int seed = first; seed < first + sessions && !interrupted; ++seed) {
+    line.options["seed"] = std::to_string(seed);
+    if (Watch(line) == 0) continue;
+    std::fprintf(stderr, "repeat it: ./play monkey --seconds %d --seed %d\n\n", seconds, seed);
+    ++failures;
+  }
+  std::printf("%d sessions of %d seconds, %d failed\n", sessions, seconds, failures);
+  return failures > 0 || interrupted ? 1 : 0;
 }
 
 // Fails when anything was logged as an error.
@@ -129,7 +163,8 @@ int Run(const CommandLine& line) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);  // unless somebody wants to watch
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // SDL would make a window's closing of Ctrl-C, and nobody looks for that
-  if (line.command == "script") return line.Has("resume") ? RunScript(line) : WatchScript(line);
+  if (line.command == "script") return line.Has("resume") ? RunScript(line) : Watch(line);
+  if (line.command == "monkey") return line.Has("resume") ? RunMonkey(line) : WatchMonkeys(line);
   if (line.command == "simulate") return RunSimulation(line);
   const int faults = CheckAllContent();
   std::printf("%d faults in content\n", faults);

@@ -233,6 +233,16 @@ std::string Store::EarlierText(std::string_view key) const {
 
 const std::string& Store::Path() const { return data_->path; }
 
+std::map<std::string, std::string> Store::Texts() const {
+  std::map<std::string, std::string> texts;
+  for (auto& [key, slot] : data_->slots) {
+    auto* text = std::get_if<std::string>(&slot);
+    auto* whole = std::get_if<int>(&slot);
+    texts[key] = text ? *text : whole ? std::to_string(*whole) : std::to_string(std::get<float>(slot));
+  }
+  return texts;
+}
+
 void Store::DeleteAll() {
   data_->earlier.clear();
   data_->slots.clear();
@@ -252,5 +262,6 @@ bool Store::Save() {
 }
 
 void Store::SaveInBackground() { data_->StartWriting(std::launch::async); }
+void Store::FinishSaving() { data_->FinishWriting(); }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 // The persistent key-value store: per key one slot with a 32-bit integer, a 32-bit real or a text. Writes stay in
 // memory until Save; reading a slot as another kind gives the fallback. The player is told of a file that is damaged,
 // can't be opened or can't be written (platform/notices.h). Main thread only.
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,12 +30,14 @@ class Store {
   // What the save before the last one held when the store was opened: for a reader that finds its value damaged.
   std::string EarlierText(std::string_view key) const;
   const std::string& Path() const;
+  std::map<std::string, std::string> Texts() const;  // every slot as a text, for those who compare whole states
   void DeleteAll();  // the next Save also removes the older copies that lie beside the file
   // Empties it on the disk now, and keeps it so: what is set afterwards stays in memory.
   void DeleteAllAndClose();
   bool Save();  // writes only when something changed; false when the disk refused
   // The same beside the game: a busy disk takes longer than a frame. What the disk refused is changed again.
   void SaveInBackground();
+  void FinishSaving();  // waits for that
 
  private:
   struct Data;
