@@ -1,16 +1,30 @@
 #pragma once
 // Damaged texts from good ones, the same for the same seed.
+#include <chrono>
 #include <cstdlib>
 #include <string>
 #include <vector>
 
 #include "engine/geometry/random.h"
 
-// More than the usual rounds for a long search: MUTATIONS=10000000 build/sanitize/test_engine --gtest_filter='Mutated*'
-inline int Rounds() {
-  const char* asked = std::getenv("MUTATIONS");
-  return asked ? std::atoi(asked) : 20000;
-}
+// Counts the tries of one reader: a few in the tests, and in a long search all that fit into its time:
+//   PRESET=sanitize FUZZ_SECONDS=300 FUZZ_SEED=2 ./test fuzz
+class Rounds {
+ public:
+  explicit Rounds(int usual) : usual_(usual) {}
+  bool Next() { return (seconds_ > 0 ? std::chrono::steady_clock::now() < end_ : done_ < usual_) && ++done_ > 0; }
+  int Done() const { return done_; }
+  static uint64_t Seed() { return uint64_t(Setting("FUZZ_SEED")) + 1; }
+
+ private:
+  static int Setting(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : 0;
+  }
+  int usual_, done_ = 0;
+  int seconds_ = Setting("FUZZ_SECONDS");
+  std::chrono::steady_clock::time_point end_ = std::chrono::steady_clock::now() + std::chrono::seconds(seconds_);
+};
 
 inline std::string Mutated(std::string text, const std::vector<std::string>& pieces, engine::Random& random) {
   for (int changes = random.Range(1, 6); changes > 0; --changes) {

@@ -6,21 +6,22 @@
 #include "engine/text/format.h"
 #include "engine/text/json.h"
 #include "engine/text/unicode.h"
-#include "mutated_text.h"
+#include "fuzz/mutated_text.h"
 
 namespace engine {
 namespace {
 
-TEST(MutatedText, DocumentsAreReadOrRefused) {
+TEST(Fuzz, Documents) {
   const std::vector<std::string> documents = {
       R"({"roleId":0,"createTime":1577691867000,"bIsRegister":true,"PlayerInfo":null,"GameItemInfo":[{"Id":2,"Count":-100}]})",
       R"({"name":"\u7EA2\uD83D\uDE00 \"x\"","list":[1.5e3,-0.25,[],{},[[true,false]]]})",
       "// notes\n{ \"keys\": [[0, 1], [0.5, 2],], /* more */ \"红狐\": \"@sprites/coin\" }",
   };
-  Random random(1);
+  Random random(Rounds::Seed());
   int read = 0;
-  for (int round = 0; round < Rounds(); ++round) {
-    const std::string text = Mutated(documents[size_t(round) % documents.size()], JsonPieces(), random);
+  Rounds rounds(20000);
+  while (rounds.Next()) {
+    const std::string text = Mutated(documents[size_t(rounds.Done()) % documents.size()], JsonPieces(), random);
     try {
       const Json json = Json::Parse(text);
       ++read;
@@ -33,37 +34,38 @@ TEST(MutatedText, DocumentsAreReadOrRefused) {
       ASSERT_GE(error.column, 1);
     }
   }
-  EXPECT_GT(read, Rounds() / 100);  // the others would otherwise prove little
+  EXPECT_GT(read, rounds.Done() / 100);  // the others would otherwise prove little
 }
 
-TEST(MutatedText, FormatTextsAreFilledOrRefused) {
+TEST(Fuzz, FormatTexts) {
   const std::vector<std::string> texts = {"￥{0:F2} {1,-8:D3} {{x}} {2:yyyy-MM-dd HH:mm:ss.fff}",
                                           "{3:hh\\:mm\\:ss} {1:#,0.0#}K {0:P} {4}", "{1:X4}{0:R}{2}{3}{1:N0}"};
   const std::vector<std::string> pieces = {"{",  "}",   "{{", "}}", "{0}", ":", ",", "-", "9", "99",   "999999999999",
                                            "\\", "0",   "#",  ".",  ";",   "%", "D", "F", "X", "yyyy", "f",
                                            "红", "\xFF"};
   const FormatArgument arguments[] = {-1234.5678, 65535, DateTime::Of(2026, 1, 5), TimeSpan::Seconds(-90061.5), "红狐"};
-  Random random(2);
+  Random random(Rounds::Seed());
   int filled = 0;
-  for (int round = 0; round < Rounds(); ++round) {
-    const std::string text = Mutated(texts[size_t(round) % texts.size()], pieces, random);
+  Rounds rounds(20000);
+  while (rounds.Next()) {
+    const std::string text = Mutated(texts[size_t(rounds.Done()) % texts.size()], pieces, random);
     try {
       ASSERT_LT(FormatList(text, arguments, std::size(arguments)).size(), 100000u) << text;
       ++filled;
     } catch (const FormatError&) {
     }
   }
-  EXPECT_GT(filled, Rounds() / 100);
+  EXPECT_GT(filled, rounds.Done() / 100);
 }
 
-TEST(MutatedText, DatesNumbersAndCharactersAreReadOrRefused) {
+TEST(Fuzz, DatesNumbersAndCharacters) {
   const std::vector<std::string> texts = {"01/05/2026 09:07:03", "2026-1-5 9:07", "-1234.5e-10", "9223372036854775807",
                                           "a红😀"};
   const std::vector<std::string> pieces = {"/", "-", ":",        "0",   "99",       "e",   ".",
                                            "+", " ", "Infinity", "NaN", "\xF0\x9F", "\xE7"};
-  Random random(3);
-  for (int round = 0; round < Rounds(); ++round) {
-    const std::string text = Mutated(texts[size_t(round) % texts.size()], pieces, random);
+  Random random(Rounds::Seed());
+  for (Rounds rounds(20000); rounds.Next();) {
+    const std::string text = Mutated(texts[size_t(rounds.Done()) % texts.size()], pieces, random);
     DateTime date;
     if (ParseDate(text, date)) {
       DateTime again;
