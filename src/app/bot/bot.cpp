@@ -1,5 +1,6 @@
 #include "app/bot/bot.h"
 
+#include "engine/platform/input.h"
 #include "runner/boss/boss_drops.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
@@ -23,10 +24,24 @@ MoveActions Beside(MoveActions move) {
   return move == Up ? Right : move == Right ? Down : move == Down ? Left : Up;
 }
 
-void Parry(RunnerController& run) {
+// One press, which the coming frame sees.
+void Press(engine::Key key) {
+  engine::Input::KeyChanges(key, true);
+  engine::Input::KeyChanges(key, false);
+}
+
+void Parry(const RunnerController& run) {
+  using engine::Key;
+  constexpr Key kArrows[] = {Key::None, Key::Up, Key::Down, Key::Left, Key::Right};  // by SwipeDirection
   for (auto& placed : run.NearObstacles)
     if (const auto* roller = dynamic_cast<const BossObstacleQTE*>(placed.Get()); roller && roller->Waits())
-      return run.runnerInputController->SwipeIndex(int(roller->TargetDirection));
+      return Press(kArrows[int(roller->TargetDirection)]);
+}
+
+engine::Key ArrowOf(MoveActions move) {
+  using engine::Key;
+  using enum MoveActions;
+  return move == Up ? Key::Up : move == Down ? Key::Down : move == Left ? Key::Left : Key::Right;
 }
 
 // The jetbike's chase gets faster all the time; whole steps of 4 spare him reading the track anew in every frame.
@@ -39,7 +54,7 @@ float SpeedOn(const LevelBlockBehaviour& block, const CharacterPathKinematics& h
 
 }  // namespace
 
-void Bot::Play(RunnerController& run) {
+void Bot::Play(const RunnerController& run) {
   const CharacterPathKinematics& hero = *run.characterPathKinematics;
   const float passed = GameTime::DeltaTime(), height = hero.WorldSpacePosition.y;
   const float rise = passed > 0 ? (height - lastHeight_) / passed : 0;
@@ -111,7 +126,7 @@ void Bot::Plan(const Stance& stance) {
   untilPlan_ = kPlansEvery;
 }
 
-void Bot::Swipe(RunnerController& run) {
+void Bot::Swipe(const RunnerController& run) {
   MoveActions move = std::exchange(next_, std::nullopt)->move;
   decided_ = false;
   untilReady_ = skill_.between;
@@ -121,7 +136,7 @@ void Bot::Swipe(RunnerController& run) {
       engine::Clamp01((run.characterPathKinematics->CurrentSpeed - kCalmSpeed) / (kTopSpeed - kCalmSpeed));
   if (Roll() < skill_.slips * hurry) move = Beside(move);
   if (move == MoveActions::Down) slideLeft_ = Stance::kSlideSeconds;
-  run.characterPathKinematics->QueueMoveAction(move, true);
+  Press(ArrowOf(move));
 }
 
 }  // namespace game

@@ -24,19 +24,20 @@ struct BotSkill {
   }
 };
 
-// Plays a run: it reads the blocks ahead, looks for a way through that follows the gold, and swipes. At a boss it
-// collects the weapons and parries. Its luck is its own, so the track is the same whoever plays it.
+// Plays a run: it reads the blocks ahead, looks for a way through that follows the gold, and presses the
+// arrow keys. At a boss it collects the weapons and parries. Its luck is its own, so the track is the same whoever
+// plays it.
 class Bot {
  public:
   explicit Bot(BotSkill skill = BotSkill::Flawless(), uint32_t seed = 1) : skill_(skill), luck_(seed) {}
 
-  void Play(RunnerController& run);  // once before each frame
+  void Play(const RunnerController& run);  // once before each frame
 
  private:
   void ReadTrack(const RunnerController& run);
   Stance StanceOf(const RunnerController& run, float rise) const;
   void Plan(const Stance& stance);
-  void Swipe(RunnerController& run);
+  void Swipe(const RunnerController& run);
   float Roll() { return float(luck_() % 1000) / 1000; }
 
   BotSkill skill_;
