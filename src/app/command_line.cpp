@@ -21,12 +21,17 @@ bool Between(const std::string& value) {
   return engine::ParseNumber(value, number) && number >= least && number <= most;
 }
 
+bool IsPositive(const std::string& value) {
+  double number = 0;
+  return engine::ParseNumber(value, number) && number > 0;
+}
+
 bool IsState(const std::string& value) { return engine::EnumValue<GameStates>(value).has_value(); }
 bool IsQuality(const std::string& value) {
   return engine::EnumValue<Quality>(value).value_or(Quality::Undefined) != Quality::Undefined;
 }
 
-constexpr std::string_view kCommands[] = {"script", "simulate", "monkey", "check-content"};
+constexpr std::string_view kCommands[] = {"script", "simulate", "monkey", "playthrough", "check-content"};
 
 struct Option {
   const char* command;  // that takes it; null for all
@@ -59,6 +64,8 @@ constexpr Option kOptions[] = {
     {"simulate", "seconds", "a number from 1 to 100000", Between<1, 100000>},
     {"simulate", "draw"},
     {"simulate", "quality", "Low, Mid or High", IsQuality},
+    {"playthrough", "hours", "a number of hours such as 0.5", IsPositive},
+    {"playthrough", "seed", "a number from 0", Between<0>},
 };
 
 const Option& FindOption(const std::string& command, const std::string& word) {
@@ -74,6 +81,7 @@ const char* CommandLine::Usage() {
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
        play monkey [--sessions N] [--seconds N] [--seed N] [--pictures DIR]
+       play playthrough [--hours N] [--seed N]
        play check-content
        play --help | --version
 )";
@@ -109,6 +117,11 @@ std::string CommandLine::Text(const std::string& option, const std::string& fall
 }
 
 int CommandLine::Number(const std::string& option, int fallback) const {
+  if (Has(option)) engine::ParseNumber(options.at(option), fallback);
+  return fallback;
+}
+
+double CommandLine::Real(const std::string& option, double fallback) const {
   if (Has(option)) engine::ParseNumber(options.at(option), fallback);
   return fallback;
 }

@@ -19,6 +19,7 @@ struct CommandLine {
   bool Has(const std::string& option) const { return options.contains(option); }
   std::string Text(const std::string& option, const std::string& fallback = {}) const;
   int Number(const std::string& option, int fallback) const;
+  double Real(const std::string& option, double fallback) const;
 
   std::string command;                         // empty for the game itself
   std::string file;                            // of a script

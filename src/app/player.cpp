@@ -105,8 +105,7 @@ Vec2 Player::PlaceToTouch(std::string_view path) const {
   return reach.middle;
 }
 
-void Player::Hold(std::string_view path, int frames) {
-  const Vec2 place = PlaceToTouch(path);
+void Player::Touch(Vec2 place, int frames) {
   Input::TouchBegins(0, place);
   for (int i = 0; i < frames; ++i) frame_();
   Input::TouchEnds(0, place);

@@ -25,7 +25,8 @@ class Player {
   explicit Player(std::function<void()> frame) : frame_(std::move(frame)) {}  // `frame` lets the game go on by one
 
   void Tap(std::string_view path) { Hold(path, 1); }
-  void Hold(std::string_view path, int frames);
+  void Hold(std::string_view path, int frames) { Touch(PlaceToTouch(path), frames); }
+  void Touch(engine::Vec2 place, int frames = 1);     // in pixels of the picture
   void Drag(std::string_view path, engine::Vec2 by);  // in units of the canvas, y up
   void Swipe(std::string_view direction);             // left, right, up, down; over the middle of the screen
   void Press(engine::Key key);

@@ -9,6 +9,7 @@
 #include "app/bot/monkey.h"
 #include "app/check_content.h"
 #include "app/command_line.h"
+#include "app/scripting/playthrough.h"
 #include "app/scripting/script.h"
 #include "app/scripting/session.h"
 #include "app/scripting/simulation.h"
@@ -166,6 +167,8 @@ int Run(const CommandLine& line) {
   if (line.command == "script") return line.Has("resume") ? RunScript(line) : Watch(line);
   if (line.command == "monkey") return line.Has("resume") ? RunMonkey(line) : WatchMonkeys(line);
   if (line.command == "simulate") return RunSimulation(line);
+  if (line.command == "playthrough")
+    return PlayThrough({.hours = line.Real("hours", 8), .seed = uint32_t(line.Number("seed", 1))}) ? 0 : 1;
   const int faults = CheckAllContent();
   std::printf("%d faults in content\n", faults);
   return faults ? 1 : 0;
