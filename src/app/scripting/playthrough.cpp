@@ -184,9 +184,10 @@ void Playthrough::LookAtRun() {
 
 void Playthrough::Earned(const std::string& what) {
   const double waited = seconds_ - std::exchange(lastEarned_, seconds_);
+  const int runs = std::exchange(runsSinceEarned_, 0);
   Report(what);
-  if (waited > kLongestWait && seconds_ < kFirstHalfHour)
-    Complain(engine::Format("he waited {0} s for that", int(waited)));
+  if (waited > kLongestWait && runs > 1 && seconds_ < kFirstHalfHour)
+    Complain(engine::Format("he waited {0} s and {1} runs for that", int(waited), runs));
 }
 
 void Playthrough::Report(const std::string& what) { Print(ClockText(seconds_) + "  " + what); }
