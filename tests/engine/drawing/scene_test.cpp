@@ -268,6 +268,17 @@ TEST(Textures, ComeFromFiles) {
   EXPECT_NE(world.Errors().find("pictures/torn.png can't be read."), std::string::npos);
 }
 
+TEST(Textures, HaveSmallerOnesForTheDistance) {
+  Bitmap image{5, 2, std::vector<uint8_t>(40, 100)};
+  image.At(0, 0)[0] = image.At(1, 1)[0] = 200;
+  const std::vector<Bitmap> smaller = SmallerOnes(image);
+  ASSERT_EQ(smaller.size(), 2u);
+  EXPECT_EQ(Vec2i(smaller[0].width, smaller[0].height), Vec2i(2, 1));
+  EXPECT_EQ(HexAt(smaller[0], 0, 0), "966464");
+  EXPECT_EQ(HexAt(smaller[0], 1, 0), "646464");
+  EXPECT_EQ(HexAt(smaller[1], 0, 0), "7D6464");
+}
+
 TEST_F(Scenes, KeywordsChangeTheShader) {
   AddCamera();
   Material& red = NewMaterial(kRed);
