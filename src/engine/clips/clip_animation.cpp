@@ -188,11 +188,6 @@ void ClipAnimation::Stop(std::string_view name) {
   if (ClipState* state = State(name)) Halt(*state);
 }
 
-void ClipAnimation::Rewind(std::string_view name) {
-  for (auto& state : states_)
-    if (name.empty() || state->name_ == name) state->time = 0;
-}
-
 bool ClipAnimation::IsPlaying() const {
   return std::any_of(states_.begin(), states_.end(), [](auto& state) { return state->enabled; });
 }
@@ -200,11 +195,6 @@ bool ClipAnimation::IsPlaying() const {
 bool ClipAnimation::IsPlaying(std::string_view name) const {
   ClipState* state = State(name);
   return state && state->enabled;
-}
-
-void ClipAnimation::Rebind() {
-  for (auto& [path, node] : nodes_) node = nullptr;
-  for (auto& state : states_) state->bound_ = false;
 }
 
 // --- time ---

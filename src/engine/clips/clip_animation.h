@@ -85,11 +85,9 @@ class ClipAnimation : public Component {
   bool Queue(const std::string& name);  // once nothing plays on its layer any more
   void Stop();                          // leaves the pose as it is
   void Stop(std::string_view name);
-  void Rewind(std::string_view name = {});  // all without a name
   bool IsPlaying() const;
   bool IsPlaying(std::string_view name) const;
   void Sample();  // the pose of this moment, now
-  void Rebind();  // nodes below were replaced
 
  private:
   friend class ClipSystem;

@@ -379,7 +379,7 @@ class ClassInfo {
   const ClassInfo* base_ = nullptr;
   Object* (*create_)() = nullptr;
   uint32_t hooks_ = 0;
-  bool mustBind_ = false, complete_ = false, listed_ = false;
+  bool mustBind_ = false, listed_ = false;
   std::vector<Operation> calls_;
   std::vector<Need> needs_;
   mutable std::unique_ptr<FieldTable> fields_;
@@ -432,7 +432,6 @@ const ClassInfo& ClassOf() {
       made.create_ = []() -> Object* { return new T(); };
     }
     made.hooks_ = HooksOf<T>();
-    made.complete_ = true;
     return made;
   }();
   return info;

@@ -169,12 +169,6 @@ void Resources::UnloadUnused(double seconds) {
   }
 }
 
-size_t Resources::LoadedCount() {
-  size_t count = 0;
-  for (auto& [path, all] : library->loaded) count += all.size();
-  return count;
-}
-
 void ReportContent(std::string_view file, int line, std::string_view place, std::string_view reason) {
   ++library->faults;
   std::string text(file.empty() && !library->loading.empty() ? library->loading.back().first : file);

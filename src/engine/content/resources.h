@@ -49,7 +49,6 @@ class Resources {
 
   static void Release(Object* resource);     // read again at the next Load; references to it become empty
   static void UnloadUnused(double seconds);  // what wasn't drawn for so long drops what it can make again
-  static size_t LoadedCount();
 
   // How files of an extension become objects: given the whole file name and the class asked for; null when it makes
   // none of that class. Several may read the same extension.

@@ -41,7 +41,6 @@ class Mesh : public Asset {
   }  // by the order of the bind poses; only of authored ones
 
   const Bounds& GetBounds() const { return bounds_; }
-  void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
   size_t SubMeshCount() const { return ranges_.size(); }
   int TriangleCount(size_t subMesh) const { return subMesh < ranges_.size() ? ranges_[subMesh].count / 3 : 0; }
   bool Skinned() const { return skinned_; }

@@ -114,19 +114,6 @@ void Texture::SetImage(Bitmap image) {
   handle_.Reset();
 }
 
-void Texture::SetPixels(int x, int y, const Bitmap& part) {
-  if (x < 0 || y < 0 || x + part.width > Width() || y + part.height > Height()) return;
-  FinishDecoding();
-  smaller_.clear();
-  if (!image_.pixels.empty()) {
-    for (int row = 0; row < part.height; ++row) std::copy_n(part.At(0, row), part.width * 4, image_.At(x, y + row));
-  }
-  if (!handle_) return;
-  glBindTexture(GL_TEXTURE_2D, handle_.Id());
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
-  if (filter_ == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-}
-
 void Texture::SetCoverage(int width, int height) {
   SetImage({width, height, {}});
   coverage_.assign(size_t(width) * size_t(height), 0);

@@ -30,7 +30,6 @@ class Texture : public Asset {
   void LoadFile(const std::string& file);      // an error line and a loud pink when it can't be read
   bool LoadImage(std::string_view pngOrJpeg);  // false, and unchanged, when it can't be decoded
   void SetImage(Bitmap image);
-  void SetPixels(int x, int y, const Bitmap& part);  // uploads that part alone
   // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
   void SetCoverage(int width, int height);
   void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come

@@ -219,10 +219,6 @@ void RawImage::SetTexture(Ref<Texture> texture) {
   MarkShape();
 }
 
-void RawImage::SetPart(Rect part) {
-  if (std::exchange(part_, part) != part) MarkShape();
-}
-
 void RawImage::SetNativeSize() {
   if (!texture_) return;
   UiRect& area = Area();

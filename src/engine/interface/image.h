@@ -31,7 +31,6 @@ class Image : public Graphic, public ILayoutElement {
   // Where it begins. Horizontal and Vertical: 0 at the left or lower edge, 1 at the other. Radial: the lower left
   // corner, or the lower edge, and so many quarter turns clockwise from there.
   void SetFill(FillMethod method, int origin = 0, bool clockwise = true);
-  void SetKeepAspect(bool keep) { Set(keepAspect_, keep); }
 
   Texture* MainTexture() const override;
   LayoutSize SizeAlong(Axis axis) const override;
@@ -68,7 +67,6 @@ class RawImage : public Graphic {
   Texture* GetTexture() const;
   void SetTexture(Ref<Texture> texture);
   const Rect& Part() const { return part_; }
-  void SetPart(Rect part);  // what it shows of the texture, from 0 to 1
   void SetNativeSize();
   Texture* MainTexture() const override { return GetTexture(); }
 

@@ -20,10 +20,8 @@ class InputField : public Selectable, public IPointerClick {
   const std::string& GetText() const { return text_; }
   void SetText(const std::string& text);  // tells the listeners of changes when it differs
   bool Focused() const { return focused_; }
-  void Focus() { Select(); }
   void Unfocus();
   KeyboardStatus Keyboard() const { return keyboard_; }
-  void SetMostCharacters(int count) { mostCharacters_ = count; }
 
   engine::Event<const std::string&> OnValueChanged, OnEndEdit;
   // Asked for every sign before it comes in, with the text so far and the byte where it goes: the sign to take, 0 for

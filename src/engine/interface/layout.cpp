@@ -152,9 +152,6 @@ void LayoutElement::SetWanted(Axis axis, LayoutSize size) {
   own = size;
   if (!same) MarkDirty();
 }
-void LayoutElement::SetMin(Axis axis, float size) {
-  SetWanted(axis, {size, Wanted(axis).preferred, Wanted(axis).flexible});
-}
 void LayoutElement::SetPreferred(Axis axis, float size) {
   SetWanted(axis, {Wanted(axis).min, size, Wanted(axis).flexible});
 }

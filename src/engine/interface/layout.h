@@ -50,7 +50,6 @@ class LayoutElement : public Component, public ILayoutElement {
   void SetIgnoreLayout(bool ignore);
   const LayoutSize& Wanted(Axis axis) const { return axis == Axis::Horizontal ? width_ : height_; }
   void SetWanted(Axis axis, LayoutSize size);
-  void SetMin(Axis axis, float size);
   void SetPreferred(Axis axis, float size);
 
   LayoutSize SizeAlong(Axis axis) const override { return Wanted(axis); }

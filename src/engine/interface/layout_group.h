@@ -23,9 +23,7 @@ class LayoutGroup : public Component, public ILayoutElement, public ILayoutContr
   void OnChildrenChange() override { MarkDirty(); }
 
   const Vec4& Padding() const { return padding_; }  // left, bottom, right, upper
-  void SetPadding(Vec4 padding) { Set(padding_, padding); }
   Alignment ChildAlignment() const { return alignment_; }
-  void SetChildAlignment(Alignment alignment) { Set(alignment_, alignment); }
 
   void Measure(Axis axis) override;  // finds the children, for widths
   LayoutSize SizeAlong(Axis axis) const override { return axis == Axis::Horizontal ? width_ : height_; }
@@ -61,8 +59,6 @@ class LineLayout : public LayoutGroup {
   void LayOut(Axis axis) override;
   float Spacing() const { return spacing_; }
   void SetSpacing(float spacing) { Set(spacing_, spacing); }
-  void SetControl(Axis axis, bool control) { Set(control_[size_t(axis)], control); }
-  void SetExpand(Axis axis, bool expand) { Set(expand_[size_t(axis)], expand); }
 
  protected:
   explicit LineLayout(Axis line) : line_(line) {}
@@ -95,7 +91,6 @@ class GridLayout : public LayoutGroup {
   Vec2 Spacing() const { return spacing_; }
   void SetSpacing(Vec2 spacing) { Set(spacing_, spacing); }
   int Columns() const { return columns_; }
-  void SetColumns(int columns) { Set(columns_, columns); }
 
  protected:
   LayoutSize MeasureChildren(Axis axis) override;

@@ -29,10 +29,6 @@ void Mask::Describe(Fields& f) {
   f("ShowGraphic", showGraphic_);
 }
 
-void Mask::SetShowGraphic(bool show) {
-  if (std::exchange(showGraphic_, show) != show) Canvas::ContentChanged(Node());
-}
-
 bool Mask::TakesTouch(Vec2 screen, const Camera* camera) const {
   auto* graphic = Get<Graphic>();
   std::optional<Vec2> point = ScreenToLocal(Node(), screen, camera);

@@ -24,7 +24,6 @@ class Mask : public Component, public ITouchFilter {
   void OnEnable() override { Canvas::ContentChanged(Node()); }
   void OnDisable() override { Canvas::ContentChanged(Node()); }
   bool ShowsGraphic() const { return showGraphic_; }
-  void SetShowGraphic(bool show);
   bool TakesTouch(Vec2 screen, const Camera* camera) const override;
 
  private:

@@ -18,14 +18,12 @@ class ScrollRect : public Component, public IPointerDrag, public IPointerScroll 
   void LateTick() override;  // moves on, and tells the listeners when the content or the window changed
 
   UiRect* Content() const { return content_.Get(); }
-  void SetContent(Ref<UiRect> content) { content_ = content; }
   UiRect& Viewport() const;
   bool Horizontal() const { return horizontal_; }
   bool Vertical() const { return vertical_; }
   void SetAxes(bool horizontal, bool vertical);
   ScrollMovement Movement() const { return movement_; }
   void SetMovement(ScrollMovement movement) { movement_ = movement; }
-  void SetInertia(bool inertia) { inertia_ = inertia; }
   void SetWheelStep(float units) { wheelStep_ = units; }  // 0: the wheel does nothing
   void SetBar(Axis axis, Ref<Scrollbar> bar);
 

@@ -22,7 +22,6 @@ class Slider : public Selectable, public IPointerDrag {
   virtual void SetValue(float value);  // kept within the range; tells the listeners when it changes
   float NormalizedValue() const { return InverseLerp(min_, max_, value_); }
   void SetNormalizedValue(float value) { SetValue(min_ + (max_ - min_) * value); }
-  UiRect* FillRect() const { return fill_.Get(); }
   UiRect* HandleRect() const { return handle_.Get(); }
   engine::Event<float> OnValueChanged;
 

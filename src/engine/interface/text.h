@@ -20,11 +20,7 @@ class Text : public Graphic, public ILayoutElement {
   float FontSize() const { return size_; }
   void SetFontSize(float size) { Set(size_, size); }
   bool Bold() const { return bold_; }
-  void SetBold(bool bold) { Set(bold_, bold); }
-  Alignment GetAlignment() const { return alignment_; }
-  void SetAlignment(Alignment alignment) { Set(alignment_, alignment); }
   float LineSpacing() const { return lineSpacing_; }
-  void SetLineSpacing(float spacing) { Set(lineSpacing_, spacing); }
   void SetMarkup(bool markup) { Set(markup_, markup); }
   void SetWrap(bool wrap) { Set(wrap_, wrap); }
   void SetTruncate(bool truncate) { Set(truncate_, truncate); }
@@ -32,7 +28,6 @@ class Text : public Graphic, public ILayoutElement {
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool fit) { Set(bestFit_, fit); }
   void SetFitSizes(float smallest, float largest);
-  float LargestSize() const { return largest_; }
 
   // Laid out as it would be drawn now, also when it is hidden.
   const TextLayout& LaidOut();

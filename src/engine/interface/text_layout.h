@@ -50,7 +50,6 @@ class TextLayout {
   const std::vector<Sign>& Signs() const { return signs_; }
   float UsedSize() const { return used_; }  // after fitting
   Vec2 Extent() const { return extent_; }
-  size_t LineCount() const { return lines_.size(); }
   // The box of a sign from the lower to the upper edge of its line.
   Rect BoxOf(const Sign& sign) const;
   Rect EndBox() const;  // the same for nothing at the end of the text, where the next sign would stand

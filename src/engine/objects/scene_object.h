@@ -71,8 +71,6 @@ class SceneObject final : public Object {
   // Points take position, rotation and scale; vectors rotation and scale; directions the rotation alone.
   Vec3 PointToWorld(Vec3 p) const { return TransformPoint(LocalToWorld(), p); }
   Vec3 PointToLocal(Vec3 p) const { return TransformPoint(WorldToLocal(), p); }
-  Vec3 VectorToWorld(Vec3 v) const { return TransformVector(LocalToWorld(), v); }
-  Vec3 VectorToLocal(Vec3 v) const { return TransformVector(WorldToLocal(), v); }
   Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }
   Vec3 DirectionToLocal(Vec3 d) const { return glm::inverse(Rotation()) * d; }
   uint32_t PlaceVersion() const {

@@ -244,7 +244,6 @@ float Input::DotsPerInch() {
   }
   return inputs->dotsPerInch;
 }
-void Input::SetDotsPerInch(float dots) { inputs->dotsPerInch = dots; }
 
 void Input::Handle(const SDL_Event& event) {
   switch (event.type) {

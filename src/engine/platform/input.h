@@ -65,7 +65,6 @@ struct Input {
   static void MouseWheel(Vec2 notches);
   static void KeyChanges(Key key, bool down);
   static void Types(std::string_view text);
-  static void SetDotsPerInch(float dots);
 };
 
 }  // namespace engine

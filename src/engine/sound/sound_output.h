@@ -20,7 +20,6 @@ class SoundOutput {
   bool OpenDevice();                       // false and a log line when there is none: the game goes on in silence
   bool OpenFile(const std::string& path);  // false and an error line when it can't be written
   void Close();
-  bool HasDevice() const { return device_ != 0; }
 
   void SetPaused(bool paused);  // the clock stands still
   void Step(double seconds);    // once a frame, after everything that starts or changes sounds

@@ -36,8 +36,7 @@ class SoundSource {
 
   bool IsPlaying() const {
     return voice_ >= 0;
-  }  // from the call of Play on, also while it waits for its time or is paused
-  bool IsPaused() const { return paused_; }
+  }                     // from the call of Play on, also while it waits for its time or is paused
   double Time() const;  // seconds into the sound
   void SetTime(double seconds);
 
