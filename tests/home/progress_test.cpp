@@ -58,6 +58,23 @@ TEST(BuilderProgress, NeverLocksAWorldAgain) {
   EXPECT_EQ(builder.GetBuilderScore(), 24);
 }
 
+// A kill right after any save finds either all of it or nothing.
+TEST(BuilderProgress, ARepairsPriceIsSavedWithTheMissionsProgress) {
+  TownGame game;
+  game.FinishMissions(3);  // the next one asks for repairs
+  TownGame::SetGold(10'000);
+  game.OpenBuilder();
+  const std::string before = UserPrefs::GetString("MainMissionData");
+  std::string saved;
+  UserPrefs::OnBeforeSave().Add(&Main::Instance(), [&saved] {
+    if (saved.empty() && Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold) < 10'000)
+      saved = UserPrefs::GetString("MainMissionData");
+  });
+  game.player.Tap("Upgrades/0/CoinsBtn");
+  EXPECT_NE(saved, before);
+  EXPECT_EQ(saved, UserPrefs::GetString("MainMissionData"));
+}
+
 TEST(BuilderProgress, OffersVideosUntilTheCapWithPausesBetween) {
   TownGame game(kSecondWorld);
   RZBuilderLogic& logic = *game.Builder().BuilderLogic;
