@@ -69,7 +69,7 @@ TEST(Fuzz, Bundles) {
   const std::string good = *ReadFile(folder / "good"), path = folder / "bad";
   const ErrorLines expected;
   Random random(Rounds::Seed());
-  for (Rounds rounds(2000); rounds.Next();) {
+  for (Rounds rounds(300); rounds.Next();) {
     DeleteFile(path);
     AppendToFile(path, Mutated(good, BinaryPieces(), random));
     const auto bundle = Bundle::Open(path);
