@@ -129,6 +129,15 @@ void AliCloudLogBase::Add(Json::Members fields) {
   for (Field& field : fields) fields_.GetMembers().push_back(std::move(field));
 }
 
+std::string AliCloudLogBase::GetCommonLogDataStr(bool add_role_create_time, bool add_version_number,
+                                                 bool add_active_day) const {
+  const auto value = [this](const char* name, bool isWanted) {
+    return (isWanted ? engine::ScalarText(fields_[name]) : "") + ";";
+  };
+  return value("role_create_time", add_role_create_time) + value("active_day", add_active_day) +
+         value("version_number", add_version_number);
+}
+
 void AliCloudLogBase::Write(const Json& value) {
   const bool isReal = value.GetKind() == Json::Kind::Real;
   text_ += (isReal ? engine::Format("{0}", float(value.AsReal())) : engine::ScalarText(value)) + ";";

@@ -16,6 +16,8 @@ class AliCloudLogBase {
  public:
   const engine::Json& Fields() const { return fields_; }
   const std::string& GetLogDataStr() const { return text_; }
+  // What all records have in common, in the form of such a text. What isn't wanted leaves its place empty.
+  std::string GetCommonLogDataStr(bool add_role_create_time, bool add_version_number, bool add_active_day) const;
 
  protected:
   AliCloudLogBase();

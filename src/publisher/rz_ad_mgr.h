@@ -22,6 +22,7 @@ class RZADMgr : public Singleton<RZADMgr> {
   void OnStateEntered(std::string_view previousState, std::string_view enteredState);
 
   bool CheckIsCanShowInterstitial(std::string_view previousState, std::string_view enteredState) const;
+  bool CanShowInterstitialADWithCD() const { return ShowInterstitialADFlag; }  // the last one is long enough ago
   void InterestitialAD_Show();  // unless the player is protected, the last one was too recent, or none is fetched
   void BannerAD_Show(float = 0);
   void HideBanner();

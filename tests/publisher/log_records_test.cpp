@@ -41,6 +41,8 @@ TEST_F(LogRecords, TextsHaveTheirValuesInOrder) {
       {AliCloudLogLoadingEndless(), "-1;"},
       {AliCloudLogLoadingGameLevel(), "0;-1;"}};
   for (const auto& [record, text] : cases) EXPECT_THAT(record.GetLogDataStr(), MatchesRegex(text));
+  EXPECT_THAT(AliCloudLogLoading().GetCommonLogDataStr(true, true, true), MatchesRegex("1767585664;[0-9]+;1.0.0;"));
+  EXPECT_EQ(AliCloudLogLoading().GetCommonLogDataStr(false, true, false), ";;1.0.0;");
 }
 
 TEST_F(LogRecords, ObjectsHaveTheirFieldsInOrder) {
