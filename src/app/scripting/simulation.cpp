@@ -143,6 +143,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   if (options.world >= 0) ChooseWorld(options.world);
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
+  engine::Screen::Instance().RecordFrames(options.draw);
   if (options.draw) LoadAhead().Continue(60);  // as a player's game has done by now
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;

@@ -337,7 +337,7 @@ void DrawScene() {
   FrameRecord::Last().Clear();
   const float delta = Time::Delta();
   for (Renderer* renderer : ActiveRenderers()) renderer->Advance(delta);
-  if (!Screen::Instance().Records()) {
+  if (!Screen::Instance().RecordsFrames()) {
     drawnScene->looseCount = 0;
     return;
   }

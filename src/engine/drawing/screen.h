@@ -48,11 +48,12 @@ class Screen {
   void SetIcon(const Bitmap& icon);
   SDL_Window* Window() const { return window_; }
 
-  // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures. Where
-  // nothing can be drawn either, frames aren't even recorded.
+  // Off: frames are only recorded, which saves nearly all of their time. Cameras go on drawing into textures.
   void ShowFrames(bool show) { showsFrames_ = show; }
   bool ShowsFrames() const { return showsFrames_; }
-  bool Records() const { return CanDraw() || showsFrames_; }
+  // Off: they aren't even recorded, and canvases are laid out only when somebody asks for it: for simulations.
+  void RecordFrames(bool record) { recordsFrames_ = record; }
+  bool RecordsFrames() const { return recordsFrames_; }
 
   RenderTarget& Frame() { return frame_; }
   void Present();
@@ -68,7 +69,7 @@ class Screen {
   Vec2i corner_{0};        // where the picture stands in the window
   Vec2i shown_{540, 960};  // its size there
   PictureCost cost_;
-  bool showsFrames_ = true;
+  bool showsFrames_ = true, recordsFrames_ = true;
   std::string failure_;
   RenderTarget frame_;
 };

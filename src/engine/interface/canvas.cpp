@@ -43,10 +43,10 @@ class CanvasSystem {
   CanvasSystem() {
     World& world = World::Instance();
     world.AddStep(World::Step::BeforeCanvases, [this] {
-      if (Screen::Instance().Records()) Update();
+      if (Screen::Instance().RecordsFrames()) Update();
     });
     world.AddStep(World::Step::Draw, [this] {
-      if (Screen::Instance().Records()) Draw(nullptr);
+      if (Screen::Instance().RecordsFrames()) Draw(nullptr);
     });
     Camera::AfterDrawing().Add(Delegate<void(Camera&)>(&CanvasSystem::DrawFor));
   }
