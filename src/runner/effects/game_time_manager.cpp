@@ -24,6 +24,7 @@ void SetSpeed(engine::ClipAnimation& player, float speed) {
 template <class T>
 class PlayerSet {
  public:
+  PlayerSet() { players_.reserve(512); }  // more than a run has: its steps take no memory
   void Add(const GameTimeManager::List<T>& players, float speed) {
     for (auto& player : players) {
       if (!player || std::find(players_.begin(), players_.end(), player) != players_.end()) continue;
