@@ -128,7 +128,9 @@ void RewardPopupUIController::PlayCurrencySequence() {
   constexpr double kEndDelay = 0.8;  // seconds
   sequencing::PloverSequence* sequence = GetSequence(reward_.Type);
   if (!sequence) return;
-  sequence->e_OnEndDelegate.Add(this, [this](sequencing::PloverSequence&) { OnCurrencySequenceEnd(); });
+  sequence->e_OnEndDelegate.Add(this, [this](sequencing::PloverSequence& ended) {
+    if (ended.Running()) OnCurrencySequenceEnd();  // else it ends because the screen does, perhaps with the game
+  });
   sequence->Play(true, false);
   for (const auto& own : OnLoadSequences) own->Play("End", false, {}, kEndDelay);
 }
