@@ -34,10 +34,12 @@ constexpr int kFramesPerSecond = 60;
 constexpr int kLongestStay = 240 * kFramesPerSecond;
 constexpr size_t kDiaryLength = 25;
 
-// Error lines that tell of no fault: an answer of the SDK that can't be read, and the length of a level's run.
+// Error lines that tell of no fault: an answer of the SDK that can't be read, the length of a level's run, and a typed
+// sign that the font lacks.
 bool IsExpected(const std::string& error) {
-  return std::ranges::any_of(std::initializer_list<const char*>{"解析异常", "解析字符串异常", "CostTime"},
-                             [&](const char* part) { return error.find(part) != error.npos; });
+  return std::ranges::any_of(
+      std::initializer_list<const char*>{"解析异常", "解析字符串异常", "CostTime", "The font has no sign"},
+      [&](const char* part) { return error.find(part) != error.npos; });
 }
 
 engine::DeskDevice& Desk() { return dynamic_cast<engine::DeskDevice&>(engine::Device::Current()); }
