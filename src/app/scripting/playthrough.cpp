@@ -14,6 +14,7 @@
 #include "engine/storage/temporary_folder.h"
 #include "engine/text/format.h"
 #include "home/builder/builder_manager.h"
+#include "home/builder/rz_builder_logic.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
@@ -149,7 +150,8 @@ void Playthrough::LookAround() {
   if (boxes > std::exchange(boxes_, boxes)) Earned("a raccoon box");
 
   const BuilderManager& builder = *Main::Instance().builderManager;
-  const int worlds = builder.GetBuilderUpgradeCount() == 92 ? WorldCount() : builder.CurrentWorldIndex();
+  const int current = builder.CurrentWorldIndex();  // which stays at the last one when that is whole, too
+  const int worlds = builder.BuilderLogic->IsFinishBuilderByWorldIndex(current) ? current + 1 : current;
   if (worlds > std::exchange(worlds_, worlds)) Report(engine::Format("world {0} is whole", worlds));
 
   const int missions = MissionsDone();
