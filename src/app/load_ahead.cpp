@@ -1,5 +1,7 @@
 #include "app/load_ahead.h"
 
+#include <malloc.h>
+
 #include <chrono>
 
 #include "engine/drawing/texture.h"
@@ -18,9 +20,21 @@ LoadAhead::LoadAhead() {
       if (auto* picture = Resources::Load<Texture>(path)) picture->GlTexture();
     });
   }
-  for (const char* folder : {"Atlases", "clips", "sound_events", "machines", "characters", "bosses", "track", "scenes",
-                             "Prefabs", "sequences", "screens"})
+  for (const char* folder : {"Atlases", "town", "clips", "sound_events", "machines", "characters", "bosses", "track",
+                             "scenes", "Prefabs", "sequences", "screens"})
     Read(folder);
+  KeepRoom();
+}
+
+// Memory that no one has used yet costs its first user 10 to 20 us a page: half of the frame in which the hub or the
+// first run opens. So the heap gets that much room while the loading bar is on, and keeps it.
+void LoadAhead::KeepRoom() {
+  constexpr int kMegabytes = 24;  // the hub's and a run's
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  auto room = std::make_shared<std::vector<std::string>>();
+  for (int i = 0; i < kMegabytes; ++i) steps_.push_back([room] { room->emplace_back(1 << 20, ' '); });
+  steps_.push_back([room] { room->clear(); });
 }
 
 void LoadAhead::Read(const char* folder) {
