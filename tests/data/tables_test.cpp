@@ -160,6 +160,20 @@ TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
   EXPECT_EQ(GameItemsDataMgr::List()[2].num, 5);
 }
 
+TEST(TableDownload, TakesWhatTheRulesAllow) {
+  ContentServer server;
+  TestData game;
+  Json gold = Rows(server.document, "GameItemsData").GetItems()[2];
+  gold.Set("num", 5);
+  Rows(server.document, "GameItemsData").Add(std::move(gold));  // the later of two rows counts
+  Rows(server.document, "GameLottey").GetItems()[0].Set("cnt", Json::Parse("[[0, 160], [0, 3]]"));
+  Rows(server.document, "QualityConfig").GetItems()[0].Set("lottery", 49);
+  Rows(server.document, "GameGift").GetItems()[2].Set("rewardCnt", 9);  // then he gets them all
+  server.Serve();
+  EXPECT_TRUE(game.WaitFor([] { return GameItemsDataMgr::Find(2)->num == 5; }));
+  EXPECT_TRUE(Finished());
+}
+
 // Whatever the server sends, the next start has valid tables, and a good answer mends it all.
 TEST(TableDownload, SurvivesWhatGoesWrong) {
   struct {

@@ -1,5 +1,5 @@
 // What rows say of one another: ids that must exist, lists that must belong together.
-#include <set>
+#include <map>
 
 #include "data/assets/rz_resouces_path.h"
 #include "data/config/item_tables.h"
@@ -87,9 +87,7 @@ class TableCheck {
         Picture("QualityConfig", quality.Id, RZResoucesPath::GetFrameSpritePath(), frame);
       }
     }
-    std::set<int> ids;
     for (const GameItemsData& item : GameItemsDataMgr::List()) {
-      if (!ids.insert(item.Id).second) Fault("GameItemsData", item.Id, "the id is given twice");
       const char* icons = RZResoucesPath::GetItemIconSpritePath(item.type);
       Picture("GameItemsData", item.Id, icons, item.icon);
       Picture("GameItemsData", item.Id, icons, item.iconLarge);
@@ -385,7 +383,7 @@ class TableCheck {
     for (const GameGift& gift : GameGiftMgr::List()) {
       Pairs("GameGift", gift.Id, gift.rewards);
       if (IsShipped()) Item("GameGift", gift.Id, gift.Id);  // its quality picks the chest
-      if (gift.rewardType == 2 && gift.rewardCnt > int(gift.rewards.size()))
+      if (IsShipped() && gift.rewardType == 2 && gift.rewardCnt > int(gift.rewards.size()))
         Fault("GameGift", gift.Id, "there is less to choose from");
     }
     for (const GameLottey& box : GameLotteyMgr::List()) {
@@ -395,7 +393,8 @@ class TableCheck {
           Fault("GameLottey", box.Id, "GameCage has no group " + std::to_string(group));
       }
       for (const auto& range : box.cnt) {
-        if (range.size() != 2 || range[0] < 1 || range[1] < range[0])
+        const int least = IsShipped() ? 1 : 0;  // a box of ours is never without its prizes
+        if (range.size() != 2 || range[0] < least || range[1] < range[0])
           Fault("GameLottey", box.Id, "cnt holds [from, below]");
       }
     }
@@ -413,7 +412,7 @@ class TableCheck {
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.LotteryId);
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.ExtraLotteryId);
     }
-    ArenaOdds();
+    if (IsShipped()) ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
     int below = 1;
