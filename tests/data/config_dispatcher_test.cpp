@@ -35,7 +35,7 @@ TEST(ConfigDispatcher, TellsEveryFeatureItsLatestWhenAScreenAllowsIt) {
   ConfigDispatcher dispatcher;
   ConnectToStates(dispatcher, states);
   dispatcher.Init(*Main::Instance().eventBus);
-  Feature builder, late;
+  Feature builder, other, late;
   dispatcher.AddItemConfigListenerAndUpdate(builder, "PRICES");
   EXPECT_EQ(builder.Told(), "default ");
   EXPECT_THROW(dispatcher.AddItemConfigListenerAndUpdate(builder, "PRICES"), ArgumentError);
@@ -51,6 +51,8 @@ TEST(ConfigDispatcher, TellsEveryFeatureItsLatestWhenAScreenAllowsIt) {
   dispatcher.OnItemCacheUpdate("PRICES", Version("c"));
   dispatcher.OnItemCacheUpdate("VIDEOS", Version("v"));
   EXPECT_EQ(builder.Told(), "");
+  dispatcher.AddItemConfigListenerAndUpdate(other, "PRICES");
+  EXPECT_EQ(other.Told(), "c ");
   run.allows = true;
   states.OnStateEnter(nullptr, {});
   EXPECT_EQ(builder.Told(), "c ");

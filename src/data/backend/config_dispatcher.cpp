@@ -37,6 +37,7 @@ void ConfigDispatcher::AddItemConfigListenerAndUpdate(UpdateItemConfigurationLis
   auto latest = LatestItemConfigs.find(type);
   if (latest == LatestItemConfigs.end()) return listener.UpdateItemConfigToDefault(type);
   Tell(listener, *latest);
+  if (listeners.size() > 1) return;  // those that came before still wait for it
   std::erase_if(PendingItemConfigUpdates, [&](auto& update) { return update.first == type; });
 }
 
