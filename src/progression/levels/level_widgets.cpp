@@ -5,6 +5,7 @@
 #include "characters/items/item_node.h"
 #include "data/config/run_tables.h"
 #include "data/config/shop_tables.h"
+#include "data/config/text_tables.h"
 #include "data/save/login_body.h"
 #include "engine/interface/button.h"
 #include "engine/interface/image.h"
@@ -55,6 +56,9 @@ void GameLevelMissionItem::InitItem(int goalId, MissionEnterType screen, bool ea
   const std::string figure =
       isBriefing ? std::to_string(goal.taskTarget) : engine::Format("{0}/{1}", shown, goal.taskTarget);
   lb_desc->SetText(isArriving ? goal.taskDesc : engine::Format(goal.taskDesc, figure));
+  const DefaultConfig& colors = DefaultConfigMgr::Get();
+  if (const auto color = engine::ParseHtmlColor(met && !isBriefing ? colors.green : colors.white))
+    lb_desc->SetColor(*color);
   img_star->Node().SetActive(met);
   img_check->Node().SetActive(met);
   img_bg->Node().SetActive(met || isBriefing);
