@@ -112,11 +112,12 @@ void PloverSequence::StartPlay(bool instant, Flags flags, double delaySeconds) {
   if (!initialized_ && Node().Active()) Initialize();  // others start up together with it, and before it
   playFlags_ = flags.value_or(playFlagsSerialized_);
   playDelayLeft_ = delaySeconds;
+  playingInstantly_ = instant;
   if (instant || Node().Active() || Contains(playFlags_, PloverSequencePlayFlags::kPlayIfDisabled)) SetPlaying(true);
   if (!instant) return;
-  playingInstantly_ = true;
   currentTime_ = Duration();
-  if (delaySeconds <= 0) Evaluate();
+  const bool fromOwnEvent = currentProcessingEvent_ && jumpedFrame_;  // the step that is under way goes on with it
+  if (delaySeconds <= 0 && !fromOwnEvent) Evaluate();
 }
 
 void PloverSequence::SetPlaying(bool playing) {
@@ -152,11 +153,16 @@ void PloverSequence::Stop() {
 }
 
 void PloverSequence::JumpToTime(double seconds) {
+  // An instant play has no rest of a step. Of several jumps at once the first one knows it.
+  if (playingInstantly_)
+    jumpFrameTimeOverflow_ = 0;
+  else if (!jumpedFrame_)
+    jumpFrameTimeOverflow_ = std::max(currentTime_ - GetTimeForFrame(lastProcessedFrame_), 0.0);
   jumpedFrame_ = stopProcessing_ = true;
   pausedThisFrame_ = false;
   pausedTriggerPointIndex_ = 0;
-  jumpFrameTimeOverflow_ = currentTime_ - GetTimeForFrame(lastProcessedFrame_);
-  previousTime_ = jumpFrameTime_ = currentTime_ = seconds;
+  ignoredBookmarks_.clear();
+  previousTime_ = jumpFrameTime_ = currentTime_ = std::max(seconds, 0.0);
 }
 
 void PloverSequence::CustomUpdate(double deltaSeconds) {
@@ -169,7 +175,7 @@ void PloverSequence::CustomUpdate(double deltaSeconds) {
   }
   const double scale = timeScale_;  // an event that changes it means the next step
   Evaluate();
-  if (!stopProcessing_) currentTime_ = std::min(Duration(), currentTime_ + scale * deltaSeconds);
+  if (!stopProcessing_) currentTime_ = std::clamp(currentTime_ + scale * deltaSeconds, 0.0, Duration());
 }
 
 // --- bookmarks ---
@@ -217,7 +223,6 @@ void PloverSequence::GoToBookmark(std::string_view name) {
 
 void PloverSequence::GoTo(const AuthoredBookmark& bookmark) {
   JumpToFrame(bookmark.at);
-  std::erase_if(ignoredBookmarks_, [&](auto& ignored) { return ignored.bookmark == &bookmark; });
   ignoredBookmarks_.push_back({&bookmark, 1});
 }
 

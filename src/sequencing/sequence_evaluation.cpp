@@ -40,7 +40,8 @@ void PloverSequence::Evaluate() {
     for (IgnoredBookmark& ignored : ignoredBookmarks_) --ignored.count;
     EvaluateFrames();
     std::erase_if(ignoredBookmarks_, [](auto& ignored) { return ignored.count <= 0; });
-  } while (jumpedFrame_ && playing_);
+  } while (jumpedFrame_ && playing_ && playDelayLeft_ <= 0);
+  if (jumpedFrame_ && playing_) return;  // an event played it anew, with a delay
   previousTime_ = currentTime_;
   if (playing_ && currentTime_ == Duration()) ReachEnd();
 }
@@ -75,16 +76,16 @@ void PloverSequence::EvaluateFrames() {
 }
 
 // What lasts to the end of the timeline ends, then the sequence stops or goes round. If those who hear of it play it
-// anew or move it, that holds.
+// anew or move it, that holds: it is back at the start before.
 void PloverSequence::ReachEnd() {
   ProcessEvents(triggerPoints_.FrameCount(), false, true, 0);
   if (jumpedFrame_ || !playing_) return;
+  JumpToTime(0);
   if (loop_ && !playingInstantly_) {
     for (PloverGoToEvent* goTo : goToEvents_) goTo->Refill();
   } else {
     SetPlaying(false);
   }
-  if (!jumpedFrame_) JumpToTime(0);
 }
 
 // --- a frame ---

@@ -142,15 +142,76 @@ TEST(Playing, LoopsBetweenBookmarksUntilItIsPlayedElsewhere) {
 }
 
 TEST(Playing, LeavesItToListenersWhatComesNext) {
-  Stage stage(R"({ "Duration": 0.2, "Bookmarks": [ { "Name": "Second", "At": 3 } ], "Tracks": [ )" + Calls({1, 4}) +
-              "] }");
-  bool again = true;
-  stage.sequence.e_OnEndDelegate.Add({&stage.dummy, [&](PloverSequence& s) {
-                                        if (std::exchange(again, false)) s.Play("Second", false);
-                                      }});
+  for (bool steps : {false, true}) {  // at once, as screens do for their first picture
+    SCOPED_TRACE(steps);
+    Stage stage(R"({ "Duration": 0.2, "Bookmarks": [ { "Name": "Second", "At": 3 } ], "Tracks": [ )" + Calls({1, 4}) +
+                "] }");
+    bool again = true;
+    stage.sequence.e_OnEndDelegate.Add({&stage.dummy, [&](PloverSequence& s) {
+                                          if (!std::exchange(again, false)) return;
+                                          s.Play("Second", false);
+                                          if (steps) s.CustomUpdate(0.01);
+                                        }});
+    stage.sequence.Play(true, false);
+    stage.world.Run(1);
+    EXPECT_EQ(stage.Heard(), "1 4 end 4 end");  // from the bookmark, not from the start
+  }
+}
+
+TEST(Playing, ObeysItsOwnEvents) {
+  struct {
+    const char* name;
+    void (*act)(PloverSequence&);
+    const char* heard;  // in the step that reaches 3 frames beyond the event
+    const char* later;
+  } cases[] = {
+      {"two jumps",
+       [](PloverSequence& s) {
+         s.JumpToFrame(30);
+         s.JumpToFrame(20);
+       },
+       "20 21 23", "26 end"},
+      {"stopped and played",
+       [](PloverSequence& s) {
+         s.Stop();
+         s.Play("Second", false);
+       },
+       "end 20", "21 23 26 end"},
+      {"with a delay", [](PloverSequence& s) { s.Play("Second", false, {}, 0.5); }, "", "20 21 23 26 end"},
+      {"instantly", [](PloverSequence& s) { s.Play("Second", true); }, "20 21 23 26 end", ""},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Stage stage(R"({ "Duration": 1.2, "Bookmarks": [ { "Name": "Second", "At": 20 }, { "At": 27, "Type": "Stop" } ],
+        "Tracks": [ { "Member": "Dummy.Burst", "Events": [ { "At": 5 } ] }, )" +
+                Calls({6, 20, 21, 23, 26, 30}) + "] }");
+    stage.dummy.onBurst = [&] {
+      stage.Heard();
+      c.act(stage.sequence);
+    };
+    stage.sequence.Play(true, false);
+    stage.sequence.CustomUpdate(8.5 / 30);
+    stage.sequence.CustomUpdate(0);
+    EXPECT_EQ(stage.Heard(), c.heard);
+    stage.world.Run(2);
+    EXPECT_EQ(stage.Heard(), c.later);
+  }
+}
+
+TEST(Playing, NeverLeavesItsTimeline) {
+  Stage stage(
+      R"({ "Duration": 0.5, "Tracks": [ { "Member": "Dummy.Level", "Events": [ { "For": 15, "From": 0, "To": 15 } ] } ] })");
   stage.sequence.Play(true, false);
+  stage.world.Run(0.3);
+  stage.sequence.SetTimeScale(-1);
   stage.world.Run(1);
-  EXPECT_EQ(stage.Heard(), "1 4 end 4 end");  // from the bookmark, not from the start
+  EXPECT_EQ(stage.sequence.CurrentTime(), 0);
+  EXPECT_EQ(stage.dummy.level, 0);
+  stage.sequence.SetTimeScale(1);
+  stage.sequence.JumpToTime(-5);
+  stage.world.Run(1);
+  EXPECT_EQ(stage.Heard(), "end");
+  EXPECT_EQ(stage.world.Errors(), "");
 }
 
 TEST(Playing, SurvivesAnErrorInACall) {
