@@ -15,6 +15,24 @@ void PloverParameter::SetActorList(std::shared_ptr<PloverActorList> actors) {
   m_ValueActorList.value = actors ? std::move(actors) : std::make_shared<PloverActorList>();
 }
 
+void PloverParameter::ResetTrigger() {
+  m_ValueInt = 0;
+  m_ValueFloat = 0;
+}
+
+bool PloverParameter::IsTrigger() const {
+  using enum EPloverParameterType;
+  return m_ParameterType == BoolTrigger || m_ParameterType == IntTrigger || m_ParameterType == EnumTrigger;
+}
+bool PloverParameter::IsEnum() const {
+  using enum EPloverParameterType;
+  return m_ParameterType == Enum || m_ParameterType == EnumTrigger || m_ParameterType == EnumBitMask;
+}
+bool PloverParameter::IsIndexer() const {
+  using enum EPloverParameterType;
+  return IsEnum() || m_ParameterType == Int || m_ParameterType == IntTrigger;
+}
+
 bool PloverParameter::CanBeAssignedTo(const engine::Type* target) const {
   using enum EPloverParameterType;
   using Kind = engine::TypeKind;
@@ -75,6 +93,12 @@ bool PloverCondition::IsTrue(const std::vector<PloverParameter>& parameters) con
   }
   const int p = tested->m_ValueInt, v = other ? other->m_ValueInt : engine::TruncateToInt(value);
   return isBitTest ? TestBits(p, v, m_ConditionMode) : CompareValues(p, v, p == v, m_ConditionMode);
+}
+
+void PloverCondition::ResetTrigger(std::vector<PloverParameter>& parameters) const {
+  if (!ParameterAt(parameters, m_ParameterIndex)) return;
+  PloverParameter& tested = parameters[size_t(m_ParameterIndex)];
+  if (tested.IsTrigger()) tested.ResetTrigger();
 }
 
 }  // namespace sequencing

@@ -52,11 +52,20 @@ struct PloverParameter {
   void SetBool(bool value) { m_ValueInt = value ? 1 : 0; }
   void SetVector(engine::Vec4 value) { m_ValueVector = value; }
   void SetObject(engine::Ref<engine::Object> value) { m_ValueObject = value; }
+  void SetGradient(engine::Gradient value) { m_ValueGradient = std::move(value); }
   void SetActorList(std::shared_ptr<PloverActorList> actors);  // null empties it
   PloverActorList& Actors() { return m_ValueActorList.value ? *m_ValueActorList.value : authoredActors; }
   void AddActor(engine::Ref<engine::SceneObject> actor) { Actors().push_back(actor); }
   void ClearActorList() { Actors().clear(); }
 
+  // A trigger stays set until someone resets it; playing doesn't.
+  void SetBoolTrigger() { m_ValueInt = 1; }
+  void SetIntTrigger(int value) { m_ValueInt = value; }
+  void ResetTrigger();
+
+  bool IsTrigger() const;
+  bool IsEnum() const;
+  bool IsIndexer() const;  // a whole number, of whatever meaning
   // Whether a value of that type can be taken from it.
   bool CanBeAssignedTo(const engine::Type* target) const;
 };
@@ -71,6 +80,7 @@ struct PloverCondition {
   void Describe(engine::Fields&);
 
   bool IsTrue(const std::vector<PloverParameter>& parameters) const;  // false without its parameter
+  void ResetTrigger(std::vector<PloverParameter>& parameters) const;  // if it tests one
 };
 
 }  // namespace sequencing

@@ -54,9 +54,7 @@ void PloverSequence::Initialize() {
   for (size_t i = 0; i < parameters_.size(); ++i) {
     if (parameters_[i].m_ParameterType == EPloverParameterType::ActorList) ActorListChanged(int(i));
   }
-  pausedThisFrame_ = false;
-  pausedTriggerPointIndex_ = 0;
-  lastProcessedFrame_ = -1;
+  Clear();
   if (playing_) UpdateWarmup(true);  // it was played before its object was ever active
 }
 
@@ -93,6 +91,10 @@ int PloverSequence::GetFrameForTime(double seconds) const {
   // A whole number of frames may divide to a little less: the next larger number lands on the frame that was meant.
   const double frames = seconds / FrameDuration();
   return engine::TruncateToInt(std::bit_cast<double>(std::bit_cast<int64_t>(frames) + 1));
+}
+
+double PloverSequence::GetFrameInterpolationTime() const {
+  return (currentTime_ - GetTimeForFrame(GetCurrentFrame())) / FrameDuration();
 }
 
 // --- playing ---
@@ -159,10 +161,19 @@ void PloverSequence::JumpToTime(double seconds) {
   else if (!jumpedFrame_)
     jumpFrameTimeOverflow_ = std::max(currentTime_ - GetTimeForFrame(lastProcessedFrame_), 0.0);
   jumpedFrame_ = stopProcessing_ = true;
-  pausedThisFrame_ = false;
-  pausedTriggerPointIndex_ = 0;
+  ClearPause();
   ignoredBookmarks_.clear();
   previousTime_ = jumpFrameTime_ = currentTime_ = std::max(seconds, 0.0);
+}
+
+void PloverSequence::ClearPause() {
+  pausedThisFrame_ = false;
+  pausedTriggerPointIndex_ = 0;
+}
+
+void PloverSequence::Clear() {
+  ClearPause();
+  lastProcessedFrame_ = -1;
 }
 
 void PloverSequence::CustomUpdate(double deltaSeconds) {

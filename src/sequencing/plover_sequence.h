@@ -44,6 +44,8 @@ class PloverSequence : public engine::Component {
   void JumpToTime(double seconds);
   void JumpToFrame(int frame) { JumpToTime(GetTimeForFrame(frame)); }
   void GoToBookmark(std::string_view name);  // it doesn't fire when it is landed on
+  void ClearPause();                         // a paused frame begins anew
+  void Clear();                              // and so does one that was seen before
   void CustomUpdate(double deltaSeconds);    // a step, besides those that it takes by itself
 
   // Called each time it stops playing: also at a pause (PausedThisFrame tells), and after an instant play.
@@ -73,6 +75,8 @@ class PloverSequence : public engine::Component {
   const std::string* FindFirstBookmarkBefore(int frame) const;  // its name; null when there is none
   const std::string* FindFirstBookmarkAfter(int frame) const;
   int GetCurrentFrame() const { return GetFrameForTime(currentTime_); }
+  int GetPreviousFrame() const { return GetFrameForTime(previousTime_); }
+  double GetFrameInterpolationTime() const;  // how much of the current frame has passed, below 1
   int GetFrameForTime(double seconds) const;
   double GetTimeForFrame(int frame) const { return FrameDuration() * frame; }
   int FrameRate() const { return fps_; }

@@ -47,8 +47,8 @@ void PloverSequence::Evaluate() {
 }
 
 void PloverSequence::EvaluateFrames() {
-  const int start = GetFrameForTime(previousTime_), end = GetCurrentFrame();
-  const double fraction = (currentTime_ - GetTimeForFrame(end)) / FrameDuration();
+  const int start = GetPreviousFrame(), end = GetCurrentFrame();
+  const double fraction = GetFrameInterpolationTime();
   // A frame that was paused in its middle goes on there.
   const bool sameFrame = start == lastProcessedFrame_ && pausedTriggerPointIndex_ == 0 && !jumpedFrame_;
   stopProcessing_ = false;
@@ -70,8 +70,7 @@ void PloverSequence::EvaluateFrames() {
       }
       return;
     }
-    pausedThisFrame_ = false;
-    pausedTriggerPointIndex_ = 0;
+    ClearPause();
   }
 }
 

@@ -243,6 +243,25 @@ TEST(Parameters, KeepEachKindInItsPlace) {
   EXPECT_THROW(s.SetIntParameter(2, 0), std::out_of_range);
 }
 
+TEST(Parameters, KeepTriggersSetUntilTheyAreReset) {
+  Stage stage(R"({ "Parameters": [ { "Name": "Hit", "Type": "BoolTrigger" }, { "Name": "Count", "Int": 1 } ],
+      "Tracks": [ { "Member": "Dummy.Burst", "When": [ { "Parameter": "Hit", "Value": 1 } ], "Events": [ {} ] } ] })");
+  PloverParameter& hit = *stage.sequence.GetParameterAtIndex(0);
+  hit.SetBoolTrigger();
+  stage.sequence.Play(true, true);
+  stage.sequence.Play(true, true);
+  hit.ResetTrigger();
+  stage.sequence.Play(true, true);
+  EXPECT_EQ(stage.Heard(), "burst end burst end end");
+
+  std::vector<PloverParameter> parameters = stage.sequence.Parameters();
+  parameters[0].SetBoolTrigger();
+  PloverCondition condition;
+  for (int& index = condition.m_ParameterIndex; index < 2; ++index) condition.ResetTrigger(parameters);
+  EXPECT_EQ(parameters[0].m_ValueInt, 0);
+  EXPECT_EQ(parameters[1].m_ValueInt, 1);  // no trigger
+}
+
 // --- the accessor table ---
 
 TEST(Members, AreFoundByNameAndKey) {
