@@ -40,7 +40,7 @@ MaterialRegistry& RegistryOf(engine::Object& object) {
   auto known = byId.find(object.Id());
   if (known != byId.end()) return known->second;
   if (byId.size() >= cleanupAt) {
-    std::erase_if(byId, [](auto& entry) { return !entry.second.renderer; });
+    PloverMaterialTracker::Cleanup();
     cleanupAt = 2 * byId.size() + 128;
   }
   MaterialRegistry& registry = byId[object.Id()];
@@ -59,6 +59,19 @@ Material* PloverMaterialTracker::MaterialOf(engine::Object& object, int index, b
   if (!renderer) return As<Graphic>(object) ? As<Graphic>(object)->GetMaterial() : nullptr;
   const std::vector<Ref<Material>>& materials = shared ? renderer->SharedMaterials() : renderer->Materials();
   return index >= 0 && size_t(index) < materials.size() ? materials[size_t(index)].Get() : nullptr;
+}
+
+std::vector<Ref<Material>> PloverMaterialTracker::GetOriginalMaterial(engine::Object& renderer) {
+  auto known = materialRegistries->byId.find(renderer.Id());
+  return known == materialRegistries->byId.end() ? std::vector<Ref<Material>>() : known->second.oldMaterials;
+}
+
+void PloverMaterialTracker::Cleanup() {
+  std::erase_if(materialRegistries->byId, [](auto& entry) {
+    if (entry.second.renderer) return false;
+    for (auto& copy : entry.second.copies) Destroy(copy);  // it went while it was modified
+    return true;
+  });
 }
 
 void PloverMaterialTracker::RegisterRenderer(engine::Object& renderer) { RegistryOf(renderer); }

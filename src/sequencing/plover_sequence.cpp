@@ -114,6 +114,7 @@ void PloverSequence::StartPlay(bool instant, Flags flags, double delaySeconds) {
   if (!initialized_ && Node().Active()) Initialize();  // others start up together with it, and before it
   playFlags_ = flags.value_or(playFlagsSerialized_);
   playDelayLeft_ = delaySeconds;
+  if (delaySeconds > 0) jumpFrameTimeOverflow_ = 0;  // the rest of a step is no part of what comes later
   playingInstantly_ = instant;
   if (instant || Node().Active() || Contains(playFlags_, PloverSequencePlayFlags::kPlayIfDisabled)) SetPlaying(true);
   if (!instant) return;

@@ -126,10 +126,12 @@ void PloverSequence::ProcessPoint(const PloverEventTriggerPoint& point, int fram
       if (continuous) join();
       point.event->OnEnter(frame);
       break;
-    case PointType::Process:  // once a step, on its last frame
-      if (!currentFrame) break;
+    case PointType::Process:
       join();
-      continuous->OnProcess(frame, fraction);
+      if (currentFrame)  // once a step, on its last frame
+        continuous->OnProcess(frame, fraction);
+      else if (!continuous->Active())  // a jump led into its middle
+        continuous->OnEnter(frame);
       break;
     case PointType::Barrier:  // the values of this frame first
       if (!sameFrame && !pausedThisFrame_) ProcessEvents(frame, true, true, 0);

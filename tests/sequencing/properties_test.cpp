@@ -349,6 +349,22 @@ TEST(Materials, ComeBackWhenTheLastChangeEnds) {
   }
 }
 
+TEST(Materials, MadeForAGraphicGoWithIt) {
+  Stage stage(Track(R"("On": "#Badge", "Member": "MaterialFloat._Cutoff", "RestoreMaterial": true)", R"("To": 1)"),
+              R"(, "children": [ { "name": "Badge", "UiRect": {}, "Image": { "Material": { "Shader": "" } } } ])");
+  SceneObject& badge = *stage.object.Find("Badge");
+  engine::Object& image = *badge.Components().back();
+  const engine::Ref<engine::Material> shared = PloverMaterialTracker::MaterialOf(image, 0, true);
+  RunTo(stage.sequence, 0.5);
+  const engine::Ref<engine::Material> copy = PloverMaterialTracker::MaterialOf(image, 0, true);
+  EXPECT_NE(copy, shared);
+  EXPECT_EQ(PloverMaterialTracker::GetOriginalMaterial(image), std::vector{shared});
+  Destroy(&badge);
+  PloverMaterialTracker::Cleanup();
+  EXPECT_FALSE(copy);
+  EXPECT_TRUE(shared);
+}
+
 TEST(Materials, AreReadFromLinkedObjects) {
   Stage stage(Track(R"("Member": "MaterialFloat._Cutoff", "Link": "#Model")", R"("From": 0, "To": { "Linked": true })"),
               R"(, "MeshRenderer": { "Materials": [ { "Shader": "" } ] }, "children": [

@@ -281,6 +281,17 @@ TEST(Playing, EndsWhatAJumpLeavesBehind) {
   EXPECT_FLOAT_EQ(stage.dummy.tint.r, 0.5f);
 }
 
+TEST(Playing, FromTheMiddleOfAnEventBringsItToItsEnd) {
+  for (bool instant : {false, true}) {
+    SCOPED_TRACE(instant);
+    Stage stage(R"({ "Duration": 1, "Bookmarks": [ { "Name": "Middle", "At": 5 } ],
+        "Tracks": [ { "Member": "Dummy.Level", "Events": [ { "For": 10, "From": 0, "To": 10 } ] } ] })");
+    stage.sequence.Play("Middle", instant);
+    stage.world.Run(1.2);
+    EXPECT_EQ(stage.dummy.level, 10);
+  }
+}
+
 TEST(Playing, MayBeStoppedByWhatAJumpEnds) {
   Stage stage(R"({ "Duration": 1, "Tracks": [
       { "Member": "Dummy.Level", "Then": "Dummy.SetShine", "Events": [ { "For": 10, "From": 0, "To": 10 } ] }, )" +
