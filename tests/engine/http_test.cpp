@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <chrono>
 #include <future>
 #include <latch>
@@ -166,6 +167,17 @@ TEST(Http, SilenceEndsByTimeOutCancellingOrTheEndOfTheRoot) {
   EXPECT_FALSE(cancelled.Done() || running.Done());
   end.set_value();
   EXPECT_TRUE(Finish(StartHttp({.url = server.url})).NetworkError()) << "an empty answer";
+}
+
+TEST(Http, TheEndOfTheRootWaitsForWhatMustStillArrive) {
+  std::atomic<bool> arrived = false;
+  LoopbackServer server([&](const LoopbackServer::Request&) {
+    arrived = true;
+    return std::string();
+  });
+  StartHttp({.url = server.url, .method = "POST", .grace = 10});
+  detail::EndRoot();
+  EXPECT_TRUE(arrived);
 }
 
 TEST(Http, AFailingListenerDoesntHoldUpTheOthers) {

@@ -58,6 +58,7 @@ void NetLoginMgr::PostJson(const std::string& address, const std::string& json, 
   engine::LogWarning("Hppt Json=" + json);
   engine::HttpRequest request = JsonRequest(address, json, headers);
   request.redirects = 1;
+  request.grace = 2;  // the report of a logout may be the last thing that the app does
   engine::StartHttp(std::move(request), [](const HttpResponse& response) {
     if (response.Ok()) engine::LogWarning("Http Post Response=" + response.body);
   });

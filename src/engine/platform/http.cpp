@@ -92,6 +92,8 @@ class HttpTransfer {
   }
   HttpTransfer(const HttpTransfer&) = delete;
 
+  std::chrono::duration<double> Grace() const { return std::chrono::duration<double>(state_->request.grace); }
+
   std::shared_ptr<CallState> Finish(CURLcode result) {
     if (result != CURLE_OK) {
       state_->Fail(fileFailed_ ? "can't write " + state_->request.saveTo
@@ -148,9 +150,12 @@ class HttpTransfer {
 
 // All transfers run on one thread, which starts with the first of them.
 class HttpWorker {
+  using Clock = std::chrono::steady_clock;
+
  public:
   ~HttpWorker() {
     if (!thread_.joinable()) return;
+    end_ = Clock::now();
     stop_ = true;
     curl_multi_wakeup(multi_);
     thread_.join();
@@ -185,7 +190,8 @@ class HttpWorker {
  private:
   void Run() {
     std::vector<std::unique_ptr<HttpTransfer>> transfers;
-    while (!stop_) {
+    while (true) {
+      const bool ending = stop_;  // asked first: the list then holds whatever was started before the end
       std::vector<std::shared_ptr<CallState>> started;
       {
         std::lock_guard lock(mutex_);
@@ -202,12 +208,16 @@ class HttpWorker {
         HandOver(transfer->Finish(result));
         std::erase_if(transfers, [&](auto& t) { return t.get() == transfer; });
       }
-      curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+      if (ending &&
+          std::none_of(transfers.begin(), transfers.end(), [&](auto& t) { return Clock::now() < end_ + t->Grace(); }))
+        return;
+      curl_multi_poll(multi_, nullptr, 0, ending ? 50 : 1000, nullptr);
     }
   }
 
   std::mutex mutex_;
   std::vector<std::shared_ptr<CallState>> started_, finished_;
+  Clock::time_point end_;  // set before stop_
   std::atomic<bool> stop_ = false;
   CURLM* multi_ = nullptr;
   std::thread thread_;

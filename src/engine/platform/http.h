@@ -17,6 +17,7 @@ struct HttpRequest {
   std::string saveTo{};  // a file for the answer's body when the status is a good one; it takes its place when complete
   int redirects = 5;     // more are an error; with 0 the answer is the redirection itself
   double timeout = 30;   // seconds over all; 0: until nothing has come for 30 seconds
+  double grace = 0;      // seconds that the end of the root waits for it, at most: for what must still arrive
 };
 
 struct HttpResponse {
@@ -28,7 +29,7 @@ struct HttpResponse {
   bool Ok() const { return status >= 200 && status < 300; }
 };
 
-// A running request. Dropping the last copy of the handle doesn't cancel it; the end of the root does.
+// A running request. Dropping the last copy of the handle doesn't cancel it; the end of the root does, after its grace.
 class HttpCall {
  public:
   bool Done() const;
