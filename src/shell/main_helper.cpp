@@ -27,7 +27,8 @@ void MainHelper::QuitApp() {
 }
 
 void MainHelper::OnAppQuit() {
-  if (Started && !std::exchange(quitting_, true)) PauseApp(true);
+  const bool inBackground = engine::World::Instance().AppPaused();  // then all is saved and reported already
+  if (Started && !inBackground && !std::exchange(quitting_, true)) PauseApp(true);
 }
 
 }  // namespace game

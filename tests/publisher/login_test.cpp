@@ -94,6 +94,25 @@ TEST(Login, APausePostsASignedLogoutWithoutWaitingForIt) {
   EXPECT_THAT(game.log, Not(AnyOf(HasSubstr("SECRET"), HasSubstr(signature))));
 }
 
+TEST(Login, ClosingTheGamePostsOneLogout) {
+  std::atomic<int> reports = 0;
+  LoopbackServer server([&](const LoopbackServer::Request& request) {
+    reports += request.path.ends_with("/roleLogout");
+    return LoopbackServer::Answer(200, "");
+  });
+  PublisherGame game;
+  engine::WriteFileSafely(engine::AppFolders().persistent + "/publisher.json",
+                          R"({"ReportRelease": ")" + server.url + R"(", "SigningKey": "SECRET"})");
+  for (bool inBackground : {false, true}) {
+    game.Restart();
+    game.EnterHub();
+    reports = 0;
+    game.Running().SetPaused(inBackground);
+    game.Restart();
+    EXPECT_EQ(reports, 1) << (inBackground ? "in the background" : "while he played");
+  }
+}
+
 TEST(Login, TheNetworkTipClosesToTheScreenBelow) {
   PublisherGame game;
   game.EnterHub();
