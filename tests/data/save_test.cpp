@@ -3,6 +3,7 @@
 #include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/json_serialization.h"
+#include "data/save/net_login_mgr.h"
 #include "data/save/user_requests.h"
 #include "engine/content/fields_json.h"
 #include "engine/storage/files.h"
@@ -143,6 +144,27 @@ TEST(Save, ASecondLoginKeepsTheLiveRecord) {
   EXPECT_EQ(game.Items().GetItemInfo(500001).Count, 9);
   EXPECT_EQ(done, 1);
   EXPECT_EQ(RZTimeDateMgr::GetServerTimeSpan(), RZTimeDateMgr::GetNowTimeSpan(false));
+}
+
+TEST(Save, OnlyASoundAnswerOfTheArenaCounts) {
+  TestData game;
+  game.EnterGame();
+  struct {
+    const char* answer;
+    int rank;
+  } cases[] = {
+      {"{", 0},
+      {R"({"code":0,"body":"none"})", 0},
+      {R"({"code":5,"body":{"score":900,"rankIdx":3}})", 0},
+      {R"({"code":0,"msg":"","body":{"score":900,"rankIdx":3}})", 3},
+  };
+  for (auto& c : cases) {
+    Main::Instance().Get<NetLoginMgr>()->AnswerNext(Protocol::ArenaSubmitScore, c.answer);
+    NetMgr::Instance().Login();
+    game.Frames(2);
+    EXPECT_EQ(Main::Instance().zizMainManager->m_ArenaInfo->rankIdx, c.rank) << c.answer;
+  }
+  EXPECT_EQ(game.Errors(), "");
 }
 
 // Whatever can't be read stays, is named in the log, and the game starts.

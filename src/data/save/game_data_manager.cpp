@@ -122,7 +122,7 @@ void GameDataManager::SendDataToServer() {
   ArenaRankSubmitScoreReq request{net.GetUniquenessUUID(), net.arenaBody->score, GetHead(), GetVorodStage()};
   net.PostForHttp(Protocol::ArenaSubmitScore, net.FormatReqStr(engine::RecordText(request)), [this](auto& reply) {
     ArenaRankSubmitScoreResTemp answer;
-    if (!reply || !ReadRecord(Json::Parse(*reply), answer)) return;
+    if (!reply || !Read(*reply, answer).fault.empty()) return;
     if (answer.code == 0 && answer.body.rankIdx != 0) OnScoreRanked(answer.body);
   });
 }
