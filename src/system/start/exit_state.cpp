@@ -18,8 +18,8 @@ void ExitState::OnAction(GameAction action, const Value& data) {
     case GameAction::Cancel:
       return void(ChangeState(PreviousState.Get()));
     case GameAction::Ok:
-      ChangeState(nullptr);  // this dialog, and what is below it: over the hub that ends the game
-      ChangeState(nullptr);
+      ChangeState(gameStateManager->ActiveStates.front().Get());  // also a screen that the Back key was pressed on
+      ChangeState(nullptr);                                       // the last state's end is that of the game
       return;
     default:
       BaseGameState::OnAction(action, data);
