@@ -283,9 +283,11 @@ TEST_F(WidgetsTest, AFingerOnTheHeroIsToldToHisStage) {
   game.Frames();
   EXPECT_TRUE(during);
   EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
-  Main::Instance().rtCharacterMgr->InMask = true;
-  screen.SetActive(false);  // another screen opens while the finger is down
-  EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
+  for (SceneObject* view : {&screen, &Make(R"({ "include": "@widgets/model_view", "turns": true })")}) {
+    Main::Instance().rtCharacterMgr->InMask = true;
+    view->SetActive(false);  // another screen opens while the finger is down
+    EXPECT_FALSE(Main::Instance().rtCharacterMgr->InMask);
+  }
 }
 
 TEST_F(WidgetsTest, AModelReplacesTheLastOneOnTheStage) {

@@ -36,6 +36,8 @@ void RawImage3DModelToUI::StartUp() {
   touches.onUp = {this, &RawImage3DModelToUI::Released};
 }
 
+void RawImage3DModelToUI::OnDisable() { Main::Instance().rtCharacterMgr->InMask = false; }
+
 void RawImage3DModelToUI::OnDestroy() {
   if (!model_) return;  // another view has the stage by now
   ModelToUIMgr* stage = model_->GetAbove<ModelToUIMgr>();

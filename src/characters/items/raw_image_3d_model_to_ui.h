@@ -15,6 +15,7 @@ class RawImage3DModelToUI : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void StartUp() override;
+  void OnDisable() override;  // a finger may still be on the model
   void OnDestroy() override;
 
   // A copy of the template at that path. Null when there is none: then the model before it stays.
