@@ -106,6 +106,15 @@ TEST_F(StatesTest, OthersCloseWhatIsOpenOrOnlyTheUppermost) {
   EXPECT_EQ(Stack(), "Mode");
 }
 
+TEST_F(StatesTest, ClosingEverythingOpensAlsoTheCurrentStateAnew) {
+  states().ChangeState(&popup);
+  for (BaseGameState* next : {&popup, &mode}) {
+    EXPECT_TRUE(states().CloseAllAndChangeState(next));
+    EXPECT_EQ(states().CurrentState, next);
+    EXPECT_EQ(Stack(), next->Name());
+  }
+}
+
 TEST_F(StatesTest, ChangesWithinAnEntryAreCarriedOutAtOnce) {
   popup.passOnTo = &page;
   states().ChangeState(&popup);

@@ -26,6 +26,7 @@ bool FCGameStateManager::CloseAndChangeState(BaseGameState* state, const Value& 
 bool FCGameStateManager::CloseAllAndChangeState(BaseGameState* state, const Value& data) {
   if (BlockStateChange(state)) return false;
   while (!ActiveStates.empty()) CloseTop();
+  ForceStateReload = true;  // the target may be the current state, which is closed now, too
   return Base::ChangeState(state, data);
 }
 
@@ -36,7 +37,7 @@ bool FCGameStateManager::BlockStateChange(BaseGameState* state) {
 void FCGameStateManager::StartStateChange() {
   InclusiveCurrentState = NextState;
   BaseGameState& next = *NextState;
-  if (CurrentState == &next) {  // a reload, or another state passed on to this one
+  if (CurrentState == &next && IsActive(next)) {  // a reload, or another state passed on to this one
     Base::StartStateChange();
     return HandleActionsAtTop();
   }
