@@ -2,9 +2,13 @@
 
 #include <set>
 
+#include "engine/content/resources.h"
+#include "engine/interface/image.h"
 #include "engine/interface/slider.h"
+#include "engine/interface/sprite.h"
 #include "engine/objects/time.h"
 #include "progression/events/runner_special_event_controller.h"
+#include "progression/events/special_events_ui_controller.h"
 #include "progression/progression_game.h"
 #include "runner/core/runner_manager.h"
 #include "runner/put_thing.h"
@@ -177,6 +181,17 @@ TEST(EventBoard, BarsExpireAsTheirRowsSayAndPricesResetEachDay) {
   EXPECT_EQ(bar().TaskId, task);
   EXPECT_EQ(bar().RefreshTime, "01/07/2026 05:00:00");
   EXPECT_EQ(bar().BtnRefreshCount, 0);
+}
+
+TEST(EventObjective, ShowsThePictureOfItsRewardBesideTheAmount) {
+  Game game;
+  engine::SceneObject& node =
+      engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("widgets/event_objective"), &Main::MainUI());
+  node.Get<SpecialEventsUiController>()->Init(
+      "", 5, 5, 50, engine::Resources::Load<engine::Sprite>("sprites/icons/coin"), GoalType::CollectCoins, 0);
+  const auto pictures = node.Find("ObjectiveCompleted/RewardAmount")->GetAllBelow<engine::Image>();
+  ASSERT_EQ(pictures.size(), 1u);
+  EXPECT_TRUE(pictures[0]->GetSprite());
 }
 
 TEST(EventBoard, AClockThatIsSetBackDoesNotLengthenACoolDown) {
