@@ -105,22 +105,33 @@ TEST(Placing, RandomThingsComeByTheirWeights) {
 }
 
 TEST(Placing, TheRoadChangesAtAPark) {
-  Placing test;
-  Prop& prop = Prefab<Prop>("houses");
-  prop.RoadType = RoadTypes::Park;
-  prop.ObstacleSize.z = 30;
-  prop.ToggleRoadTypeAt = 6;
-  auto& placement = engine::NewAsset<PropData>();
-  placement.placeableData = Kind("houses");
-  placement.Position.z = 20;
-  test.block.Placeables = {placement};
-  test.BeginOnBlock();
-  std::string road;
-  for (RoadBehaviour* piece : test.run->ActiveLevelBlockBehaviour->Node().GetAllBelow<RoadBehaviour>(false)) {
-    road += engine::Format("{0}+{1} ", piece->Node().Position().z,
-                           piece->Node().LocalScale().z * RoadBehaviour::LaneLength);
+  struct {
+    float size, changesAt;
+    std::vector<float> parks;
+    const char* road;
+  } cases[] = {{30, 6, {20}, "20+7 27+11.75 38.75+11.75 "},
+               // The road of the first reaches beyond the change of the second.
+               {20, 3, {20, 40}, "20+4 24+11.75 35.75+11.75 47.5+11.75 59.25+11.75 "}};
+  for (auto& c : cases) {
+    Placing test;
+    Prop& prop = Prefab<Prop>("houses");
+    prop.RoadType = RoadTypes::Park;
+    prop.ObstacleSize.z = c.size;
+    prop.ToggleRoadTypeAt = c.changesAt;
+    for (float z : c.parks) {
+      auto& placement = engine::NewAsset<PropData>();
+      placement.placeableData = Kind("houses");
+      placement.Position.z = z;
+      test.block.Placeables.push_back(placement);
+    }
+    test.BeginOnBlock();
+    std::string road;
+    for (RoadBehaviour* piece : test.run->ActiveLevelBlockBehaviour->Node().GetAllBelow<RoadBehaviour>(false)) {
+      road += engine::Format("{0}+{1} ", piece->Node().Position().z,
+                             piece->Node().LocalScale().z * RoadBehaviour::LaneLength);
+    }
+    EXPECT_EQ(road, c.road);
   }
-  EXPECT_EQ(road, "20+7 27+11.75 38.75+11.75 ");
 }
 
 TEST(Placing, PowersClearWhatTheyMay) {

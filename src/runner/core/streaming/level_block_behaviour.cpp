@@ -231,6 +231,7 @@ void LevelBlockBehaviour::LayRoad(const Prop& prop, Vec3 position) {
       RoadSpawnPosition.y = park ? 0 : 0.01f;  // the park's lies over the end of the other one
       park = !park;
       changed = true;
+      if (end <= start.z) continue;  // what was laid before reaches beyond the change
     }
     RoadSpawnPosition.z = end;
     RoadBehaviour& piece = runnerController->prefabPoolManager->SpawnRoadBehaviour();
