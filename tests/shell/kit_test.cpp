@@ -190,6 +190,18 @@ TEST_F(KitTest, TweensEaseAndTellOnceWhenTheyEnd) {
   EXPECT_FLOAT_EQ(alpha(), 1) << "it comes back after it was faded out";
 }
 
+TEST_F(KitTest, TheEndOfATweenMayBeginItAnewOrTakeItsWidgetAway) {
+  engine::Ref<SceneObject> node = Make(R"({ "UiRect": {}, "MoveTween": { "From": [100, 0], "To": [500, 0] } })");
+  auto& move = *node->Get<MoveTween>();
+  move.OnFinish = {&move, [&] { move.StartAnimation(BaseTween::Type::Forward); }};
+  move.StartAnimation(BaseTween::Type::Forward);
+  game.Frames(61);
+  EXPECT_FLOAT_EQ(node->Get<engine::UiRect>()->AnchoredPosition().x, 100);
+  move.OnFinish = {&move, [&] { engine::Destroy(node); }};
+  game.Frames(65);
+  EXPECT_FALSE(node);
+}
+
 TEST_F(KitTest, AWidgetFitsItsContentWithinItsTemplate) {
   SceneObject& node = Make(R"({ "UiRect": {}, "children": [ { "name": "Room", "UiRect": { "Size": [200, 50] } },
     { "name": "Free", "UiRect": {}, "LayoutElement": { "PreferredWidth": 350 }, "EmbeddedContentSizeFitter": { "m_HorizontalFit": true } },

@@ -30,7 +30,9 @@ void BaseTween::UpdateAnimation() {
   if (progress > 1) {
     Animate = false;
     progress = 1;
+    const engine::Ref<BaseTween> self = this;
     if (OnFinish) OnFinish();
+    if (!self || Animate) return;  // it went with its widget, or began anew
   }
   UpdateProgress(AnimationType == Type::Backward ? Interpolation::Deceleration(0.0f, 1.0f, 1 - progress)
                                                  : Interpolation::Acceleration(0.0f, 1.0f, progress));
