@@ -168,6 +168,60 @@ TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {
   EXPECT_EQ(list.TargetIndex(), std::numeric_limits<int>::min());  // it doesn't snap
 }
 
+TEST_F(ListTest, RowsMayComeAndGoWhileTheyAreShown) {
+  auto bringMore = [&](AbstractCellData& last) {
+    last.OnSpawn = {};
+    for (int i = 0; i < 40; ++i) list.Add(Item(100 + i));
+    list.RefreshView();
+  };
+  list.Add(Item(0));
+  list.At(0)->OnSpawn = {&list, bringMore};
+  list.RefreshView();
+  world.Frames(2);
+  EXPECT_THAT(Shown(), ElementsAre(0, 100, 101, 102, 103));
+
+  list.At(5)->OnSpawn = {&list, [](AbstractCellData& item) { engine::Destroy(&item.CellControllerRef->Node()); }};
+  ScrollTo(110);
+  EXPECT_THAT(Shown(), ElementsAre(100, 101, 102, 103, 105));
+  list.ForceUpdateCells();
+  ScrollTo(2000);
+  ScrollTo(110);
+  EXPECT_EQ(world.Errors(), "");
+}
+
+TEST_F(ListTest, StaysWithTheFingerThatHoldsIt) {
+  Fill(100);
+  const Vec2 finger = world.Middle("List");
+  auto moveTo = [&](float pixels) {
+    engine::Input::TouchMoves(0, finger + Vec2(0, pixels));
+    world.Frames();
+  };
+  engine::Input::TouchBegins(0, finger);
+  world.Frames();
+  moveTo(40);
+  list.CenterOnCellAnimated(50, false);
+  moveTo(60);
+  const float held = list.Content().AnchoredPosition().y;
+  world.Frames(20);
+  EXPECT_EQ(list.Content().AnchoredPosition().y, held);
+  engine::Input::TouchEnds(0, finger);
+  world.Frames();
+}
+
+TEST_F(ListTest, FindsItsRowThoughOthersComeOnTheWay) {
+  Fill(20);
+  list.CenterOnCellAnimated(10, true);
+  world.Frames(5);
+  Fill(20);
+  EXPECT_TRUE(list.IsBusy());
+  world.Run(4);
+  EXPECT_NEAR(list.Content().AnchoredPosition().y, 800, 1);
+  list.CenterOnCellAnimated(30, true);
+  world.Frames(5);
+  list.Clear();
+  EXPECT_FALSE(list.IsBusy());
+}
+
 class PagesTest : public ListTest {
  protected:
   PagesTest() : ListTest(R"("Snap": true, "FullScreen": true)") {}
@@ -213,6 +267,20 @@ TEST_F(PagesTest, SnapToWholeRows) {
   list.PreviousContinuousEnd();
   world.Run(4);
   EXPECT_GT(Swipe(0, 1), 0);
+}
+
+TEST_F(PagesTest, SettleThoughRowsGoMeanwhile) {
+  Fill(10);
+  for (int rows : {6, 1}) {
+    SCOPED_TRACE(rows);
+    world.Drag(world.Middle("List"), {0, 110}, 4);
+    EXPECT_TRUE(list.IsBusy());
+    while (list.Count() > rows) list.RemoveAt(list.Count() - 1);
+    world.Run(4);
+    const float row = list.Content().AnchoredPosition().y / 500;
+    EXPECT_NEAR(row, std::round(row), 0.01f);
+    EXPECT_FALSE(list.IsBusy());
+  }
 }
 
 // Cards of 200 in a window of 200.
@@ -290,6 +358,18 @@ TEST_F(CarouselTest, GoesToAnyItemByTheShorterWay) {
   EXPECT_EQ(ring.CurrentIndex(), 1);
   EXPECT_EQ(Middle(), 1);
   EXPECT_EQ(world.Errors(), "");
+}
+
+TEST_F(CarouselTest, ACardMayBringOthers) {
+  Fill(6);
+  ring.At(3)->OnSpawn = {&ring, [&](AbstractCellData&) {
+                           for (int i = 0; i < 40; ++i) ring.Add(Item(100 + i));
+                         }};
+  for (int i = 0; i < 6; ++i) {
+    ring.Next();
+    world.Run(2);
+  }
+  EXPECT_THAT(Strip(), ElementsAre(4, 5, 100, 101, 102));
 }
 
 TEST_F(CarouselTest, SettlesOnACardAfterASwipe) {

@@ -178,7 +178,10 @@ float AbstractScrollViewController::GetCenterOnCellTargetPosition(const UiRect& 
 
 bool AbstractScrollViewController::UpdateNormalizedPosition(float target) {
   // Half a unit can't be seen; nearer than that, small strips would take steps too small to be made.
-  const float there = std::max(0.001f, 0.5f / std::max(HiddenLength(), 1.0f));
+  constexpr float kUnseen = 0.5f;
+  const float hidden = HiddenLength();
+  if (hidden < kUnseen) return true;  // there is no other place to go to
+  const float there = std::max(0.001f, kUnseen / hidden);
   float position = Position();
   if (ScrollSpeedLinear) {
     float step = SnapSpeedLinear * engine::Time::Delta();

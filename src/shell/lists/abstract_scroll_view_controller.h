@@ -74,7 +74,7 @@ class AbstractScrollViewController : public engine::Component,
 
   // The widget that shows the row, in that container; the one it has already stays where it is.
   AbstractCellController& ShowIn(engine::UiRect& container, const CellDataPtr& item);
-  virtual void Despawn(AbstractCellData& item);
+  void Despawn(AbstractCellData& item);
   void ParkIdleCells();  // switches those off that nobody took over since they were given back
   engine::UiRect& GetCellUiRectPrefab(const engine::ClassInfo& type) const;
 

@@ -139,7 +139,7 @@ InfiniteScrollViewController::Container& InfiniteScrollViewController::Of(const 
 }
 
 void InfiniteScrollViewController::Spawn(Container& container, int index) {
-  const CellDataPtr& item = At(index);
+  const CellDataPtr item = At(index);   // one that is seen may bring others
   if (item->CellControllerRef) return;  // fewer items than containers: some stay empty
   ShowIn(*container.rect, item);
   container.item = item;

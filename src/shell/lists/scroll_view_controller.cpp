@@ -68,6 +68,7 @@ void ScrollViewController::SetUpContainer(UiRect& container, const engine::Class
 void ScrollViewController::RemoveContainer(int index) {
   Ref<UiRect> container = containers_[size_t(index)];
   containers_.erase(containers_.begin() + index);
+  if (centeringOn_ == container) StopAnimating();
   container->Node().SetActive(false);
   container->Node().SetParent(&Node(), false);
   idleContainers_.push_back(container);
@@ -103,7 +104,7 @@ void ScrollViewController::Clear() {
     RemoveContainer(i);
   }
   CellDataList.clear();
-  firstVisible_ = endVisible_ = -1;
+  firstVisible_ = endVisible_ = 0;
   RefreshView();
 }
 
@@ -149,19 +150,14 @@ void ScrollViewController::RefreshView() {
 }
 
 void ScrollViewController::ForceUpdateCells() {
-  for (auto& cell : spawned_) cell->UpdateCell();
+  for (int i = 0; i < Count(); ++i) At(i)->UpdateCellController();
 }
 
 // --- what can be seen ---
 
 void ScrollViewController::Spawn(int index) {
-  const CellDataPtr& item = At(index);
-  if (!item->CellControllerRef) spawned_.push_back(ShowIn(*containers_[size_t(index)], item));
-}
-
-void ScrollViewController::Despawn(AbstractCellData& item) {
-  std::erase(spawned_, item.CellControllerRef);
-  AbstractScrollViewController::Despawn(item);
+  const CellDataPtr item = At(index);  // a row that is seen may bring others
+  ShowIn(*containers_[size_t(index)], item);
 }
 
 void ScrollViewController::OnScrollValueChanged(Vec2) {
@@ -189,21 +185,18 @@ void ScrollViewController::ShowVisibleCells() {
 }
 
 void ScrollViewController::ShowWindow(int first, int end) {
-  auto isVisible = [&](int index) { return index >= first && index < end; };
+  int oldFirst = std::exchange(firstVisible_, first), oldEnd = std::exchange(endVisible_, end);
   if (std::exchange(countChanged_, false)) {  // the old numbers mean nothing any more
-    for (size_t i = spawned_.size(); i-- > 0;) {
-      AbstractCellController& cell = *spawned_[i];
-      if (!isVisible(cell.Node().Parent()->SiblingIndex())) Despawn(*cell.Data());
-    }
-  } else if (first == firstVisible_ && end == endVisible_) {
+    oldFirst = 0;
+    oldEnd = Count();
+    RefreshPages();
+    if (Lerping) SnapTo(FindNearest(Position()));
+  } else if (first == oldFirst && end == oldEnd) {
     return;
-  } else {
-    for (int i = std::max(firstVisible_, 0); i < std::min(endVisible_, Count()); ++i)
-      if (!isVisible(i)) Despawn(*At(i));
   }
-  for (int i = first; i < end; ++i) Spawn(i);
-  firstVisible_ = first;
-  endVisible_ = end;
+  for (int i = oldFirst; i < std::min(oldEnd, Count()); ++i)
+    if (i < first || i >= end) Despawn(*At(i));
+  for (int i = first; i < std::min(end, Count()); ++i) Spawn(i);
 }
 
 void ScrollViewController::OnWillRenderCanvas() {
@@ -222,7 +215,7 @@ void ScrollViewController::OnWillRenderCanvas() {
     centerOn_ = {};
     ShowVisibleCells();
   }
-  if (!centeringOn_ || !UpdateNormalizedPosition(*centeringOn_)) return;
+  if (!centeringOn_ || !UpdateNormalizedPosition(GetCenterOnCellTargetPosition(*centeringOn_))) return;
   StopAnimating();
   OnCenteringEnded();
 }
@@ -242,12 +235,12 @@ void ScrollViewController::CenterOnCellAnimated(int index, bool modal) {
   EnableTouchUiRect(!modal);
   GetScrollRect().StopMovement();
   Lerping = false;
-  centeringOn_ = GetCenterOnCellTargetPosition(*container);
+  centeringOn_ = container;
 }
 
 void ScrollViewController::StopAnimating() {
   if (centeringOn_) EnableTouchUiRect(true);
-  centeringOn_.reset();
+  centeringOn_ = nullptr;
 }
 
 void ScrollViewController::RefreshPages() {
@@ -292,13 +285,11 @@ void ScrollViewController::OnPointerUp(engine::PointerEvent&) {
   Dragged = false;
 }
 
-void ScrollViewController::OnBeginDrag(engine::PointerEvent&) {
-  StopAnimating();  // a touch on a row's button didn't
-  dragFrom_ = FindNearest(Position());
-}
+void ScrollViewController::OnBeginDrag(engine::PointerEvent&) { dragFrom_ = FindNearest(Position()); }
 
 void ScrollViewController::OnDrag(engine::PointerEvent&) {
   Lerping = false;
+  if (IsTouchUiRectNullOrEnabled()) StopAnimating();  // it may have begun under the finger
   Dragged = true;
   ApplyLimits();
 }

@@ -57,7 +57,6 @@ class ScrollViewController : public AbstractScrollViewController {
   void OnWillRenderCanvas() override;
   const ScrollPages& Pages() const override { return pages_; }
   void ContinuousPressEnded(int direction, bool wasLong) override;
-  void Despawn(AbstractCellData& item) override;
 
  private:
   engine::UiRect& MakeContainer(const engine::ClassInfo& cellType);
@@ -81,12 +80,11 @@ class ScrollViewController : public AbstractScrollViewController {
   bool scrollbarFades_ = true;
 
   std::vector<engine::Ref<engine::UiRect>> containers_, idleContainers_;  // one for each row, in their order
-  std::vector<engine::Ref<AbstractCellController>> spawned_;
-  int firstVisible_ = -1, endVisible_ = -1;
+  int firstVisible_ = 0, endVisible_ = 0;
   bool countChanged_ = false, shouldUpdateView_ = false;
 
   std::variant<std::monostate, engine::Ref<engine::UiRect>, engine::Vec2> centerOn_;
-  std::optional<float> centeringOn_;  // the animated one
+  engine::Ref<engine::UiRect> centeringOn_;  // the animated one
   ScrollPages pages_;
   int dragFrom_ = 0;
   float least_ = std::numeric_limits<float>::lowest(), most_ = std::numeric_limits<float>::max();
