@@ -222,6 +222,22 @@ TEST_F(ListTest, FindsItsRowThoughOthersComeOnTheWay) {
   EXPECT_FALSE(list.IsBusy());
 }
 
+TEST_F(ListTest, IsCentredOnEachAxisThatScrolls) {
+  Fill(20);
+  list.GetScrollRect().SetAxes(true, true);
+  list.Content().SetSize(engine::Axis::Horizontal, 1000);
+  list.CenterOnNormalizedPosition({0.5f, 0.25f});
+  world.Frames(2);
+  EXPECT_NEAR(list.GetScrollRect().NormalizedPosition().x, 0.5f, 0.001f);
+  EXPECT_NEAR(list.GetScrollRect().NormalizedPosition().y, 0.25f, 0.001f);
+  list.CenterOnCellUiRect(*list.GetContainer(4));
+  world.Frames(2);
+  const engine::Vec3 off = list.GetContainer(4)->WorldCorners()[0] + list.GetContainer(4)->WorldCorners()[2] -
+                           world.Area("List").WorldCorners()[0] - world.Area("List").WorldCorners()[2];
+  EXPECT_NEAR(off.x, 0, 0.01f);
+  EXPECT_NEAR(off.y, 0, 0.01f);
+}
+
 class PagesTest : public ListTest {
  protected:
   PagesTest() : ListTest(R"("Snap": true, "FullScreen": true)") {}

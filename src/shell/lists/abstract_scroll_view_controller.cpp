@@ -155,8 +155,8 @@ void AbstractScrollViewController::ParkIdleCells() {
 
 // --- movement ---
 
-float AbstractScrollViewController::HiddenLength() const {
-  return Content().Size(Direction()) - GetScrollRect().Viewport().Size(Direction());
+float AbstractScrollViewController::HiddenLength(Axis axis) const {
+  return Content().Size(axis) - GetScrollRect().Viewport().Size(axis);
 }
 
 int AbstractScrollViewController::FindNearest(float position) const {
@@ -166,20 +166,24 @@ int AbstractScrollViewController::FindNearest(float position) const {
   return std::clamp(page, 0, std::max(Pages().Count - 1, 0));
 }
 
-float AbstractScrollViewController::GetCenterOnCellTargetPosition(const UiRect& rect) const {
-  Axis axis = Direction();
-  float hidden = HiddenLength();
-  if (hidden <= 0) return Position();
-  engine::Rect all = Content().LocalRect();
-  Vec3 middle = Content().Node().PointToLocal(rect.Node().PointToWorld(Vec3(rect.LocalRect().Center(), 0)));
-  float from = axis == Axis::Horizontal ? middle.x - all.x : middle.y - all.y;  // the left or lower end
-  return engine::Clamp01((from - GetScrollRect().Viewport().Size(axis) / 2) / hidden);
+Vec2 AbstractScrollViewController::GetCenterOnCellTargetPosition(const UiRect& rect) const {
+  engine::ScrollRect& scroll = GetScrollRect();
+  const engine::Rect all = Content().LocalRect();  // from its lower left corner
+  const Vec3 middle = Content().Node().PointToLocal(rect.Node().PointToWorld(Vec3(rect.LocalRect().Center(), 0)));
+  const Vec2 from = Vec2(middle) - Vec2(all.x, all.y);
+  Vec2 position = scroll.NormalizedPosition();
+  for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+    const float hidden = HiddenLength(axis);
+    if (hidden > 0 && (axis == Axis::Horizontal ? scroll.Horizontal() : scroll.Vertical()))
+      position[int(axis)] = engine::Clamp01((from[int(axis)] - scroll.Viewport().Size(axis) / 2) / hidden);
+  }
+  return position;
 }
 
 bool AbstractScrollViewController::UpdateNormalizedPosition(float target) {
   // Half a unit can't be seen; nearer than that, small strips would take steps too small to be made.
   constexpr float kUnseen = 0.5f;
-  const float hidden = HiddenLength();
+  const float hidden = HiddenLength(Direction());
   if (hidden < kUnseen) return true;  // there is no other place to go to
   const float there = std::max(0.001f, kUnseen / hidden);
   float position = Position();

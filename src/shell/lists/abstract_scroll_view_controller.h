@@ -85,10 +85,10 @@ class AbstractScrollViewController : public engine::Component,
   float Position() const { return GetScrollRect().NormalizedPosition()[int(Direction())]; }
   void SetPosition(float position) { GetScrollRect().SetNormalizedPosition(Direction(), position); }
   float Speed() const { return GetScrollRect().Velocity()[int(Direction())]; }
-  float HiddenLength() const;             // of the content, in units
-  int FindNearest(float position) const;  // the page where a strip of that speed comes to rest
-  // Where the view stands when the middle of that rectangle is in its middle.
-  float GetCenterOnCellTargetPosition(const engine::UiRect& rect) const;
+  float HiddenLength(engine::Axis axis) const;  // of the content, in units
+  int FindNearest(float position) const;        // the page where a strip of that speed comes to rest
+  // Where the view stands when the middle of that rectangle is in its middle, on each axis that scrolls.
+  engine::Vec2 GetCenterOnCellTargetPosition(const engine::UiRect& rect) const;
   bool UpdateNormalizedPosition(float target);  // one frame's step; true when it is there
 
   engine::Ref<engine::ScrollRect> scrollRect;

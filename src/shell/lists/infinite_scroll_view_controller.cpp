@@ -118,7 +118,7 @@ void InfiniteScrollViewController::LayOutEnd(bool last) {
   engine::Layout::RebuildAll();
   const CellDataPtr& wanted = At(std::clamp(index_, 0, Count() - 1));
   for (Container& container : containers_)
-    if (container.item == wanted) SetPosition(GetCenterOnCellTargetPosition(*container.rect));
+    if (container.item == wanted) SetPosition(GetCenterOnCellTargetPosition(*container.rect)[int(Direction())]);
   index_ = last ? Count() - 1 - half : half;
 }
 

@@ -207,15 +207,18 @@ void ScrollViewController::OnWillRenderCanvas() {
   }
   if (auto* rect = std::get_if<Ref<UiRect>>(&centerOn_)) {
     engine::Layout::RebuildAll();
-    if (*rect) SetPosition(GetCenterOnCellTargetPosition(**rect));
+    if (*rect) GetScrollRect().SetNormalizedPosition(GetCenterOnCellTargetPosition(**rect));
   } else if (auto* position = std::get_if<Vec2>(&centerOn_)) {
-    SetPosition(engine::Clamp01((*position)[int(Direction())]));
+    if (GetScrollRect().Horizontal())
+      GetScrollRect().SetNormalizedPosition(Axis::Horizontal, engine::Clamp01(position->x));
+    if (GetScrollRect().Vertical()) GetScrollRect().SetNormalizedPosition(Axis::Vertical, engine::Clamp01(position->y));
   }
   if (centerOn_.index() != 0) {
     centerOn_ = {};
     ShowVisibleCells();
   }
-  if (!centeringOn_ || !UpdateNormalizedPosition(GetCenterOnCellTargetPosition(*centeringOn_))) return;
+  if (!centeringOn_) return;
+  if (!UpdateNormalizedPosition(GetCenterOnCellTargetPosition(*centeringOn_)[int(Direction())])) return;
   StopAnimating();
   OnCenteringEnded();
 }
