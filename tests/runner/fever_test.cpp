@@ -5,6 +5,7 @@
 #include "engine/interface/image.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/streaming/universe_data.h"
 #include "runner/hero_run.h"
 #include "runner/powers/fever_controller.h"
@@ -82,6 +83,20 @@ TEST(Fever, IsStartedRunThroughAndLeft) {
   test.fever.AddEnergyByCoin(100);
   EXPECT_EQ(bar(), 0.5f) << "the next one is dearer";
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Fever, LeavesTheWinterBehind) {
+  FeverRun test;
+  const auto& snow = Main::Instance().cameraFollowPlayer->WinterSceneEffect;
+  for (auto& side : test.run->universeData->SideWorlds)
+    if (side->World == Worlds::SideWorld1) test.run->TriggerPortal(side.Get(), PortalConfigType::SideWorld, true);
+  test.Frames(150);
+  EXPECT_TRUE(snow->ActiveSelf());
+  test.run->TriggerFever();
+  test.Frames(120);
+  EXPECT_TRUE(test.hero->InFever);
+  EXPECT_FALSE(snow->ActiveSelf());
+  EXPECT_FALSE(test.OnDisplay("FreezeImg").ActiveSelf());
 }
 
 }  // namespace

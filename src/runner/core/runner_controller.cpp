@@ -306,8 +306,7 @@ void RunnerController::EndRun() {
   if (runnerStateData->HighScore == 0 && runnerStateData->Score > 0) runnerStateData->IsHighScoreReached = true;
   CleanupScene();
   prefabPoolManager->Clear();
-  if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(false);
-  runnerUiController->SetFreezeState(false);
+  ShowWinter(false);
 }
 
 void RunnerController::ReportToLevel() {

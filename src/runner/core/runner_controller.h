@@ -310,6 +310,7 @@ class RunnerController : public SceneController {
   void LeavePortal(WorldData& world);
   void SwitchWorld(WorldData& world, bool runStart, int speed, bool isBossFight);
   void EmptyTheTrack();
+  void ShowWinter(bool on);  // snow before the camera, frost on the display
   void TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight);
   void TeleportToPreviousWorld();
   void TeleportToFeverWorld();

@@ -146,7 +146,6 @@ void RunnerController::TriggerFever() {
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
   runnerStateData->SavePreSP(CurrentSpeed());
   characterPathKinematics->CanMove = false;
-  teleport_.world = universeData->FeverWorld;
   character_->mainCharacterAnimationController->TransitionToFever();
   characterController->OnTransitionToFever();
   camera.SetAnimatedCameraMode(5, 5.2f, false, true, false);

@@ -138,9 +138,7 @@ void RunnerController::EndTeleport() {
   characterPathKinematics->ResetInput();
   if (auto& skates = characterController->SkateTransform) skates->SetActive(false);
   RoadBehaviour::SetLaneCount(3);
-  const bool winter = teleport_.world && teleport_.world->World == Worlds::SideWorld1;
-  if (camera.WinterSceneEffect) camera.WinterSceneEffect->SetActive(winter);
-  runnerUiController->SetFreezeState(winter);
+  ShowWinter(teleport_.world && teleport_.world->World == Worlds::SideWorld1);
 
   if (teleport_.to == Teleport::To::GadgetStage) {
     TeleportToGadgetStage();
@@ -205,6 +203,11 @@ void RunnerController::EmptyTheTrack() {
   OffsetTo000();
 }
 
+void RunnerController::ShowWinter(bool on) {
+  if (auto& snow = Main::Instance().cameraFollowPlayer->WinterSceneEffect) snow->SetActive(on);
+  runnerUiController->SetFreezeState(on);
+}
+
 void RunnerController::TeleportToNewWorld(WorldData& world, bool runStart, int nextSpeed, bool isBossFight) {
   ReportSpeed(nextSpeed);
   SwitchWorld(world, runStart, nextSpeed, isBossFight);
@@ -224,6 +227,7 @@ void RunnerController::TeleportToFeverWorld() {
   MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
   SwitchWorld(world, true, world.GetTargetStageSpeedByEBSpeed(CurrentSpeed()), false);
   runnerStateData->PreviousWorld = nullptr;
+  ShowWinter(false);
   RoadBehaviour::SetLaneCount(2);
   feverController->OnReset();
   characterPathKinematics->TriggerFever();
