@@ -72,6 +72,15 @@ TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {
   EXPECT_EQ(test.hero->CurrentLane, 0);
 }
 
+TEST(Jetbike, CarriesNoSuperpower) {
+  Ride test;
+  test.run->StartSuperpower();
+  test.Frames(30);
+  EXPECT_FALSE(test.run->InSuperpower);
+  test.Move(MoveActions::Left, 10);
+  EXPECT_EQ(test.hero->CurrentLane, 0);
+}
+
 TEST(Jetbike, ARunThatEndsOnItLeavesNothingBehind) {
   Ride test;
   test.Frames(120);

@@ -42,6 +42,7 @@ CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 
 void RunnerController::StartSuperpower() {
   if (characterPathKinematics->RooftopHeight > 0 || InSuperpower) return;
+  if (runnerGadgetsController->Enabled) return;  // the rider has no clip for it, and only the clip ends it
   InSuperpower = ClearWithSuperpowerHit = true;
   SetIncreasedDespawnDistance(true);
   runnerInputController->EnableInput(false);
