@@ -3,6 +3,7 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/button.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/streaming/stage_data.h"
 #include "runner/core/streaming/universe_data.h"
@@ -150,6 +151,38 @@ TEST(Kites, CarryHimAlsoWhenHeLandsOnThem) {
     EXPECT_GT(test.hero->WorldSpacePosition.y, 3);
     test.RunAgain();
   }
+}
+
+ENUM(UnderWay, Superpower, Snowball, Kite)
+
+TEST(SetPieces, BeginAsEverWithinAnother) {
+  const struct {
+    const char* block;
+    float begins;
+  } pieces[] = {{"common/kite", 22}, {"common/balloon", 22}, {"common/wall", 18}, {"peaks/snowball", 26}};
+  InterruptedRun test;
+  engine::SceneObject& camera = Main::Instance().cameraFollowPlayer->Node();
+  for (auto& piece : pieces) {
+    for (UnderWay underWay : {UnderWay::Superpower, UnderWay::Snowball, UnderWay::Kite}) {
+      SCOPED_TRACE(testing::Message() << piece.block << " within " << engine::NameOf(underWay));
+      test.Lay(piece.block);
+      ASSERT_TRUE(test.Until([&] { return test.Covered() >= piece.begins - 12; }));
+      if (underWay == UnderWay::Superpower) test.run->StartSuperpower();
+      if (underWay == UnderWay::Snowball) test.hero->StartSnowball(4);
+      if (underWay == UnderWay::Kite) test.hero->StartKiting(2, 0);
+      float overHim = 10;
+      ASSERT_TRUE(test.Until([&] {
+        overHim = std::min(overHim, camera.Position().y - test.hero->WorldSpacePosition.y);
+        if (underWay == UnderWay::Kite && test.Covered() >= piece.begins + 45) test.hero->StopKiting();
+        return !test.IsOnBlock();
+      }));
+      EXPECT_GT(overHim, 0) << "he left the picture";
+      test.Seconds(3);
+      test.ExpectHimToRunAsEver();
+      test.RunAgain();
+    }
+  }
+  EXPECT_EQ(test.Errors(), "");
 }
 
 }  // namespace

@@ -271,6 +271,7 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- set pieces ---
   void ResetSetPieces();  // ends the one that is under way, if any
+  void MakeWayForSetPiece();
   void OnTransitionStart();
   void OnTransitionUpEnd();
   void OnCustomTransitionUpEnd(float height);

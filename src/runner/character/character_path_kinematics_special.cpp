@@ -44,6 +44,12 @@ void CharacterPathKinematics::ResetSetPieces() {
   ResetWallRun();
 }
 
+// What is under way ends before the next one begins: ending later, it would take that one's view and state away.
+void CharacterPathKinematics::MakeWayForSetPiece() {
+  if (runnerController->InSuperpower) runnerController->EndSuperpower();
+  ResetSetPieces();
+}
+
 // The next track begins on the road, wherever he was on the last one.
 void CharacterPathKinematics::EndSetPieces() {
   ResetSetPieces();
@@ -184,6 +190,7 @@ void CharacterPathKinematics::OnLongJumpMidAirBoom() {
 
 void CharacterPathKinematics::StartSwing(engine::SceneObject& joint) {
   const bool begins = !IsSwinging;
+  MakeWayForSetPiece();
   ResetJump(true);
   SwingTransform = joint;
   IsSwinging = BlockMoveQueue = true;
@@ -242,6 +249,7 @@ void CharacterPathKinematics::ResetSliding() {
 void CharacterPathKinematics::StartKiting(float speedIncrease, float speedIncreaseDelay) {
   const float below = WorldSpacePosition.y >= RooftopHeight ? RooftopHeight : CurrentLanePosition.y;
   FCCharacterController& figure = *characterController;
+  MakeWayForSetPiece();
   ResetJump(true);
   SeeFarFromKite(true);
   kite_.progress = 0;
@@ -326,6 +334,7 @@ void CharacterPathKinematics::ResetKiting() {
 
 void CharacterPathKinematics::StartSnowball(float duration) {
   if (InSnowball) return;
+  MakeWayForSetPiece();
   ResetJump(true);
   if (auto& ball = characterController->snowballController) ball->StartSnowball(duration, *runnerController);
   characterController->EnableRenderers(false);
