@@ -32,6 +32,7 @@ engine::Value FittingData(GameStates state) {
       {GameStates::BemobiRewardState, "3725"},
       {GameStates::BoxesReward, R"({"BoxType": "Free"})"},
       {GameStates::CountryOverride, R"("SI")"},
+      {GameStates::GetMoreGadgets, R"({"IsDebug": true})"},  // else its end goes on with the run
       {GameStates::NotEnoughCurrency, R"({"CurrencyType": "Tokens", "Diff": 12})"},
       {GameStates::NotMoneyTipUIState, R"("Gems")"},
       {GameStates::ProbabilityInfo, R"({"Type": "Boxes"})"},
