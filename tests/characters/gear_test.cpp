@@ -69,6 +69,13 @@ TEST_F(Gear, TheWeaponTabGivesTheFirstWeaponAndSellsTheNextForItsExactPrice) {
   EXPECT_EQ(Weapons().GetWearingWeapon()->Id, kNeedle);
 }
 
+TEST_F(Gear, AWornWeaponThatTheTablesHaveNoMoreGivesWayToTheFirst) {
+  NetMgr::Instance().m_body->WeaponsInfo = {{.Id = 699999, .Level = 3, .IsWearing = true}};
+  OpenWeapons();
+  EXPECT_EQ(Weapons().GetWearingWeapon()->Id, ViVivorWeaponMgr::GetDefaultWeaponId());
+  EXPECT_FALSE(Weapons().GetWeaponInfo(699999)->IsWearing);
+}
+
 TEST_F(Gear, StrengtheningTakesBothPricesOrNeitherAndEndsAtLevelFive) {
   OpenWeapons();
   SetGold(7300);

@@ -35,7 +35,7 @@ WeaponInfo* ViVivorWeaponMgr::GetWeaponInfo(int id) const {
 
 WeaponInfo* ViVivorWeaponMgr::GetWearingWeapon() const {
   for (WeaponInfo& weapon : GetWeaponInfoList()) {
-    if (weapon.IsWearing) return &weapon;
+    if (weapon.IsWearing && GameItemsDataMgr::Find(weapon.Id)) return &weapon;
   }
   return nullptr;
 }
@@ -149,11 +149,9 @@ bool ViVivorWeaponMgr::StrengthenWeapon(int id) {
 
 void ViVivorWeaponMgr::SetWearingWeapon(int id) {
   WeaponInfo* weapon = GetWeaponInfo(id);
-  WeaponInfo* worn = GetWearingWeapon();
-  if (!weapon || weapon == worn) return;
-  if (worn) worn->IsWearing = false;
+  if (!weapon || weapon == GetWearingWeapon()) return;
+  for (WeaponInfo& other : GetWeaponInfoList()) other.IsWearing = &other == weapon;
   weapon->IsNew = false;
-  weapon->IsWearing = true;
   SaveWeaponInfo();
 }
 

@@ -22,7 +22,7 @@ class ViVivorWeaponMgr : public engine::Object {
   std::deque<WeaponInfo>& GetWeaponInfoList() const;
   int TotalHasWeaponCnt() const { return int(GetWeaponInfoList().size()); }
   WeaponInfo* GetWeaponInfo(int id) const;  // null when it isn't owned
-  WeaponInfo* GetWearingWeapon() const;     // null when none is worn
+  WeaponInfo* GetWearingWeapon() const;     // null when none is worn, or the tables have it no more
   bool IsWeaponUnlock(int id) const { return GetWeaponInfo(id) != nullptr; }
   bool IsNew(int id) const;  // owned, and never worn
   bool IsMax(int id) const;
