@@ -2,6 +2,8 @@
 
 #include "characters/grades/vi_vivor_mgr.h"
 #include "characters/skins/vi_vivor_skin_mgr.h"
+#include "data/config/tables.h"
+#include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/builder_manager.h"
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
@@ -12,6 +14,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "shell/fc_event_bus.h"
 
 namespace game {
 namespace {
@@ -174,6 +177,39 @@ TEST(MissionTokens, SlotsFollowTheQueue) {
   tokens.SetDailyMissionTokenMesh("Spool");
   tokens.MainMissionEnable = true;
   for (bool shown : {true, false, true, true}) EXPECT_EQ(tokens.GetCurrentMissionTokenMesh() != nullptr, shown);
+}
+
+// The first chapter gets the second one's first mission, and the current mission becomes harder.
+void LoadOtherChapters(int missionId, int target) {
+  engine::Json document = ShippedTables();
+  const auto rows = [&](const char* table) -> std::vector<engine::Json>& {
+    return document.Find("DefaultGridConfiguration")->Find(table)->Find(table)->GetItems();
+  };
+  std::vector<engine::Json>& chapters = rows("MissionChapter");
+  std::vector<engine::Json>& second = chapters[1].Find("missionGroup")->GetItems();
+  chapters[0].Find("missionGroup")->Add(second[0]);
+  second.erase(second.begin());
+  rows("MainMission")[size_t(missionId - 1)].Set("config", engine::Json::Items{target});
+  ASSERT_TRUE(InstallTables(document, "test"));
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
+}
+
+TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
+  Game game;
+  MainMissionManager& missions = Game::Missions();
+  game.FinishMissions(6);
+  for (int i = 0; i < 8; ++i) missions.DebugSaveRunnerProgress();  // 7 to 14 wait for their rewards
+  missions.mainMissionGoalsState.GetMainMissionById(15)->curNum = 12;
+  missions.SaveToPrefs();
+  LoadOtherChapters(15, 50);
+  EXPECT_EQ(missions.CurMissionId, 15);
+  EXPECT_EQ(missions.GetMissionInfo(15)->curNum, 12);
+  EXPECT_EQ(missions.GetMissionInfo(15)->totalNum, 50);
+  for (int id = 7; id < 15; ++id) EXPECT_EQ(missions.ClaimReward()->Id, id);
+  EXPECT_EQ(missions.ClaimReward(), nullptr);
+  missions.Init();
+  EXPECT_EQ(missions.CurMissionId, 15);
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(StoredProgress, ADamagedRecordGivesALineAndANewOne) {

@@ -7,12 +7,14 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/text/format.h"
+#include "foundation/events/common_events.h"
 #include "home/builder/builder_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/missions/main_mission_global_instance.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "progression/missions/rz_token_collect_mgr.h"
 #include "progression/stored_record.h"
+#include "shell/fc_event_bus.h"
 #include "shell/main.h"
 
 namespace game {
@@ -41,6 +43,14 @@ int ChapterIndexOf(int chapterId) {
 int MissionsBefore(int chapter, int index) {
   for (int earlier = 0; earlier < chapter; ++earlier) index += int(MissionsOf(earlier).size());
   return index;
+}
+
+// The place after so many missions; past the end of the last chapter when those are all.
+std::pair<int, int> PlaceAfter(int missions) {
+  int chapter = 0;
+  for (; chapter + 1 < ChapterCount() && missions >= int(MissionsOf(chapter).size()); ++chapter)
+    missions -= int(MissionsOf(chapter).size());
+  return {chapter, std::min(missions, int(MissionsOf(chapter).size()))};
 }
 
 const MainMission& Row(int missionId) {
@@ -87,18 +97,26 @@ MainMissionGoalState WithTokenAndStars(MainMissionGoalState goal) {
   return goal;
 }
 
+bool HasMissions(int chapter, const MainMissionGoalState& goal) {
+  const auto isSame = [](const MainMissionInfo& info, int id) {
+    return info.id == id && info.totalNum == TargetAmount(id);
+  };
+  return chapter >= 0 && std::ranges::equal(goal.missionInfos, MissionsOf(chapter), isSame);
+}
+
+bool IsPlace(int chapter, int index) {
+  if (chapter < 0 || chapter >= ChapterCount()) return false;
+  const int count = int(MissionsOf(chapter).size());
+  return index >= 0 && (index < count || (index == count && chapter == ChapterCount() - 1));
+}
+
 // Everything that is used as an index has to fit the tables.
 bool IsSound(const MainMissionGoalState& goal) {
   const int chapter = ChapterIndexOf(goal.ChapterId);
-  if (chapter < 0 || !std::ranges::equal(goal.missionInfos, MissionsOf(chapter), {}, &MainMissionInfo::id))
-    return false;
-  const auto isPlace = [](int chapterIndex, int index) {
-    const int count = int(MissionsOf(chapterIndex).size());
-    return index >= 0 && (index < count || (index == count && chapterIndex == ChapterCount() - 1));
-  };
+  if (!HasMissions(chapter, goal)) return false;
   const int rewardChapter = goal.CurRewardChapterIndex;
-  return isPlace(chapter, goal.CurMissionIndex) && rewardChapter >= 0 && rewardChapter <= chapter &&
-         isPlace(rewardChapter, goal.CurMissionRewardIndex) &&
+  return IsPlace(chapter, goal.CurMissionIndex) && rewardChapter <= chapter &&
+         IsPlace(rewardChapter, goal.CurMissionRewardIndex) &&
          MissionsBefore(rewardChapter, goal.CurMissionRewardIndex) <= MissionsBefore(chapter, goal.CurMissionIndex) &&
          goal.MissionId == goal.missionInfos[std::min(size_t(goal.CurMissionIndex), goal.missionInfos.size() - 1)].id &&
          (goal.RunnerCurMissionid == 0 || goal.RunnerCurMissionid == goal.MissionId) &&
@@ -131,6 +149,8 @@ std::string MainMissionGoalState::ToJson() const {
 // --- the stored record ---
 
 void MainMissionManager::Init() {
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH,
+                                         {this, &MainMissionManager::OnTablesLoaded});
   curRunerAmount = 0;
   curRunnerIsFinish = false;
   RefreshCurChapterMission();
@@ -151,10 +171,40 @@ void MainMissionManager::RefreshCurChapterMission() {
 }
 
 void MainMissionManager::LoadFromPrefs() {
+  MainMissionGoalState stored;
+  if (ReadRecordText(UserPrefs::GetString(MainMissionData), stored) && stored.GetMainMissionById(stored.MissionId) &&
+      !HasMissions(ChapterIndexOf(stored.ChapterId), stored))
+    return GoOnInNewTables(stored);
   if (!LoadStoredRecord(MainMissionData, mainMissionGoalsState, IsSound)) InitFirstMission();
 }
 
 void MainMissionManager::InitFirstMission() { SkipMissions(0); }
+
+// A newer version or a download may have other chapters. Missions are numbered in their order of play, so the story
+// goes on at the one where the player was, and the rewards that waited for him still do.
+void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
+  const MainMissionInfo& last = *stored.GetMainMissionById(stored.MissionId);
+  const int finished = std::min(last.IsDone() ? last.id : last.id - 1, MissionsBefore(ChapterCount(), 0));
+  int claimed = finished;
+  for (const MainMissionInfo& info : stored.missionInfos)
+    if (info.missionType == State::Finish) claimed = std::min(claimed, info.id - 1);
+  const bool earlierOnesMayWait = stored.missionInfos[0].missionType != State::Reward;
+  if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
+    claimed = std::min(claimed, MissionsBefore(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex));
+
+  SkipMissions(finished);
+  MainMissionInfo* current = OpenMission();
+  if (current && current->id == last.id) current->curNum = std::min(last.curNum, current->totalNum);
+  if (claimed < finished) {
+    MainMissionGlobalInstance& cursors = Cursors();
+    std::tie(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex) = PlaceAfter(claimed);
+    cursors.RunnerCurMissionid = CurMissionId;
+    mainMissionGoalsState.chapterType = State::Doing;
+    for (MainMissionInfo& info : mainMissionGoalsState.missionInfos)
+      if (info.id > claimed && info.id <= finished) info.missionType = State::Finish;
+  }
+  SaveToPrefs();
+}
 
 void MainMissionManager::SaveToPrefs() {
   const MainMissionGlobalInstance& cursors = Cursors();
@@ -454,11 +504,9 @@ void MainMissionManager::DebugSaveRunnerProgress() {
 }
 
 void MainMissionManager::SkipMissions(int count) {
-  int chapter = 0;
-  for (; chapter + 1 < ChapterCount() && count >= int(MissionsOf(chapter).size()); ++chapter)
-    count -= int(MissionsOf(chapter).size());
+  const auto [chapter, place] = PlaceAfter(count);
   const std::vector<int>& missions = MissionsOf(chapter);
-  const size_t index = std::min(size_t(count), missions.size());
+  const auto index = size_t(place);
   const int current = missions[std::min(index, missions.size() - 1)];
   MainMissionGlobalInstance& cursors = Cursors();
   cursors.CurChapterIndex = cursors.CurRewardChapterIndex = chapter;

@@ -63,6 +63,8 @@ class MainMissionManager : public engine::Component {
  private:
   void LoadFromPrefs();
   void InitFirstMission();
+  void OnTablesLoaded(const engine::Value&) { RefreshCurChapterMission(); }
+  void GoOnInNewTables(const MainMissionGoalState& stored);
   void UpdateCurGoalState(MainMissionGoalState state);
   MainMissionInfo* OpenMission();
   void FinishMission(MainMissionInfo& mission);
