@@ -30,7 +30,8 @@ class PloverSequence : public engine::Component {
   void OnDestroy() override;
 
   // Without flags the authored ones count. An instant play runs to the next Stop, or to the end, before it returns;
-  // with a delay it does so when that is over. Playing from a bookmark that isn't there is an argument error.
+  // with a delay when that is over, from an event of its own after that. A bookmark that isn't there is an argument
+  // error.
   using Flags = std::optional<PloverSequencePlayFlags>;
   void Play(bool fromStart, bool instant, Flags flags = {}, double delaySeconds = 0);
   void Play(std::string_view bookmarkName, bool instant, Flags flags = {}, double delaySeconds = 0);
