@@ -140,6 +140,13 @@ TEST_F(StatesTest, ActionsGoDownUntilAStateTakesThem) {
   EXPECT_THAT(game.Errors(), ::testing::HasSubstr("Unhandled action Close in Mode"));
 }
 
+TEST_F(StatesTest, ActionsPassABannerOnTheirWayDown) {
+  states().ChangeState(GameStates::Banner);
+  states().ChangeState(&popup);
+  EXPECT_TRUE(Fire(GameAction::BackButton));
+  EXPECT_EQ(Player::State(), "Exit");
+}
+
 TEST_F(StatesTest, OnlyWhatLiesOverAFullScreenIsSeenAndTicks) {
   page.Data.IsFullscreen = true;
   Room upper(states(), "Upper", StateMode::Stack, log);

@@ -12,8 +12,8 @@ void EventsBannerState::OnUpdate() {
 void EventsBannerState::OnAction(GameAction action, const Value& data) {
   if (action == GameAction::CloseEventBanner)
     ChangeState(nullptr);
-  else if (!NotifyStateBelow(action, data))
-    BaseGameState::OnAction(action, data);
+  else if (gameStateManager->CurrentState != this || !NotifyStateBelow(action, data))
+    BaseGameState::OnAction(action, data);  // below another state, the one under the uppermost is this one
 }
 
 bool EventsBannerState::NotifyStateBelow(GameAction action, const Value& data) {
