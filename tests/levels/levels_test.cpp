@@ -1,4 +1,6 @@
 #include "data/config/run_tables.h"
+#include "data/config/tables.h"
+#include "engine/text/json.h"
 #include "progression/levels/game_level_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"
@@ -89,6 +91,18 @@ TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
   player.Open("GameLevelEnd", {});
   EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集金纽扣 65/65");
   EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "受伤少于 1/3 次");
+}
+
+// Such a table may have been downloaded; it stays until the next one comes.
+TEST_F(Levels, AGoalWhoseTextAsksForTooMuchEndsNothing) {
+  engine::Json document = ShippedTables();
+  engine::Json& goals = *document.Find("DefaultGridConfiguration")->Find("GameLevelMissionData");
+  for (engine::Json& goal : goals.Find("GameLevelMissionData")->GetItems()) goal.Set("taskDesc", "收集 {1}");
+  ASSERT_TRUE(InstallTables(document, "test"));
+  Win(2);
+  player.Open("GameLevelEnd", {});
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集 {1}");
+  EXPECT_NE(Errors(), "");
 }
 
 TEST_F(Levels, ADefeatShowsTheWayRoundedUpAndOffersNoVideo) {

@@ -7,6 +7,7 @@
 #include "engine/interface/button.h"
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
+#include "foundation/text/localization_manager.h"
 #include "shell/lists/cells.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_controller_manager.h"
@@ -51,7 +52,7 @@ void ItemShowTips::ShowAttributes(int itemId) {
   const auto add = [this](int value, const std::string& format) {
     if (value == 0) return;
     auto& row = AddCell<engine::Text>(*m_PropertyList, *m_PropertyPrefab);
-    row.SetText(row.GetText() + engine::Format(format, value));
+    row.SetText(row.GetText() + L10n::Fill(format, value));
   };
   const ClientString& texts = ClientStringMgr::Get();
   add(gear->hp, texts.attr_hp);

@@ -12,6 +12,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
+#include "foundation/text/localization_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "shell/lists/scroll_view.h"
 #include "shell/main.h"
@@ -44,7 +45,7 @@ std::string WhereItIsWon(const GameItemsData& weapon) {
     case WeaponUnlock::Level: {
       const GameLevelData* level = GameLevelDataMgr::Find(weapon.parameter);
       const GameWorldData* world = level ? GameWorldDataMgr::Find(level->chapterId) : nullptr;
-      return world ? engine::Format(texts.weapon_way, world->worldTitle, level->levelName) : "";
+      return world ? L10n::Fill(texts.weapon_way, world->worldTitle, level->levelName) : "";
     }
     case WeaponUnlock::PaidGift:
       return texts.fashion_paygift_str;
@@ -142,7 +143,7 @@ void VorodWeaponView::ShowWayToGet(const GameItemsData& weapon) {
     m_VideoCountBar->SetRange(0, float(weapon.parameter));
     m_VideoCountBar->SetValue(kWatched);
     m_VideoFreeNumLabel->SetText(engine::Format("{0}/{1}", kWatched, weapon.parameter));
-    m_FreeReasonLabel->SetText(engine::Format(ClientStringMgr::Get().fashion_video_str, weapon.parameter));
+    m_FreeReasonLabel->SetText(L10n::Fill(ClientStringMgr::Get().fashion_video_str, weapon.parameter));
   } else {
     ShowButton(way >= WeaponUnlock::Level && way <= WeaponUnlock::Other ? m_SpecialReasonButton.Get() : nullptr);
     m_ReasonLabel->SetText(WhereItIsWon(weapon));

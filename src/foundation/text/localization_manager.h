@@ -77,9 +77,7 @@ class L10n {
     const std::string* text = Find(langMap);
     return text ? std::optional(Fill(*text, args...)) : std::nullopt;
   }
-
- private:
-  static const std::string* Find(const engine::Json& langMap);
+  // The same for a text of a table. Tables are downloaded, too: a text with a fault mustn't end the game.
   template <class... A>
   static std::string Fill(const std::string& text, const A&... args) {
     if constexpr (sizeof...(A) == 0) {
@@ -89,6 +87,9 @@ class L10n {
       return FillList(text, list, sizeof...(A));
     }
   }
+
+ private:
+  static const std::string* Find(const engine::Json& langMap);
   static std::string FillList(const std::string& text, const engine::FormatArgument* args, size_t count);
 };
 

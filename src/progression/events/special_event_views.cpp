@@ -8,7 +8,6 @@
 #include "engine/interface/text.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
-#include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/runner_special_event_ui_controller.h"
@@ -33,7 +32,7 @@ void ShowTargets(const std::vector<engine::Ref<engine::Text>>& labels, const Spe
   if (labels.size() != task.StarTarget.size()) return;
   const std::string form = SpecialEventsManager::GetTextFormat(L10n::GetText(task.DescL10));
   for (size_t i = 0; i < labels.size(); ++i)
-    labels[i]->SetText(engine::Format(form, SpecialEventsManager::CountAtTarget(task, int(i))));
+    labels[i]->SetText(L10n::Fill(form, SpecialEventsManager::CountAtTarget(task, int(i))));
 }
 
 std::string MissingText(const SpecialEventMission& task, int missing) {

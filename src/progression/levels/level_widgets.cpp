@@ -12,6 +12,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
+#include "foundation/text/localization_manager.h"
 #include "progression/levels/game_level_manager.h"
 #include "shell/lists/cells.h"
 #include "shell/main.h"
@@ -55,7 +56,7 @@ void GameLevelMissionItem::InitItem(int goalId, MissionEnterType screen, bool ea
   const int shown = isLimit ? progress : std::min(progress, goal.taskTarget);
   const std::string figure =
       isBriefing ? std::to_string(goal.taskTarget) : engine::Format("{0}/{1}", shown, goal.taskTarget);
-  lb_desc->SetText(isArriving ? goal.taskDesc : engine::Format(goal.taskDesc, figure));
+  lb_desc->SetText(isArriving ? goal.taskDesc : L10n::Fill(goal.taskDesc, figure));
   const DefaultConfig& colors = DefaultConfigMgr::Get();
   if (const auto color = engine::ParseHtmlColor(met && !isBriefing ? colors.green : colors.white))
     lb_desc->SetColor(*color);

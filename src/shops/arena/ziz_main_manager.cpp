@@ -18,6 +18,7 @@
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
 #include "foundation/prefs/user_prefs.h"
+#include "foundation/text/localization_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
@@ -178,10 +179,10 @@ bool ZIZMainManager::RenewEndedSeason() {
 std::string ZIZMainManager::GetSeasonTimeStr() const {
   const ClientString& texts = ClientStringMgr::Get();
   const int left = SeasonRemainTime();
-  if (left >= kDay) return engine::Format(texts.time_day, left / kDay);
-  if (left >= kHour) return engine::Format(texts.time_hours, left / kHour);
-  if (left >= kMinute) return engine::Format(texts.time_minutes, left / kMinute);
-  return engine::Format(texts.time_seconds, left % kMinute);
+  if (left >= kDay) return L10n::Fill(texts.time_day, left / kDay);
+  if (left >= kHour) return L10n::Fill(texts.time_hours, left / kHour);
+  if (left >= kMinute) return L10n::Fill(texts.time_minutes, left / kMinute);
+  return L10n::Fill(texts.time_seconds, left % kMinute);
 }
 
 // --- the last season's reward ---

@@ -124,7 +124,7 @@ void ZIZMainRewardsItem::Init(const GameRank& band) {
   m_First->Node().SetActive(isSingle);
   m_First->SetText(L10n::GetText("arena.place", band.MinRank));
   m_TextRank->Node().SetActive(!isSingle);
-  m_TextRank->SetText(engine::Format(isOpen ? texts.rank_section_max : texts.rank_section, band.MinRank, band.MaxRank));
+  m_TextRank->SetText(L10n::Fill(isOpen ? texts.rank_section_max : texts.rank_section, band.MinRank, band.MaxRank));
   const int rank = Main::Instance().zizMainManager->GetSelfRankIndex();
   m_Bg2->SetActive(isOpen ? rank > band.MinRank : rank >= band.MinRank && rank <= band.MaxRank);
 }

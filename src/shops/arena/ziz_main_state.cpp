@@ -12,6 +12,7 @@
 #include "engine/text/format.h"
 #include "foundation/events/common_events.h"
 #include "foundation/events/event_bus.h"
+#include "foundation/text/localization_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/character/character_manager.h"
@@ -115,7 +116,7 @@ void ZIZMainUIController::OnDisable() {
 engine::Routine ZIZMainUIController::CountSeasonDown() {
   while (true) {
     if (Arena().RenewEndedSeason()) NetMgr::Instance().m_body->isSignUpArena = false;
-    m_TextSeasonTime->SetText(engine::Format(ClientStringMgr::Get().remain, Arena().GetSeasonTimeStr()));
+    m_TextSeasonTime->SetText(L10n::Fill(ClientStringMgr::Get().remain, Arena().GetSeasonTimeStr()));
     co_await engine::Seconds{1};
   }
 }

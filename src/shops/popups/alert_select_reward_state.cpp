@@ -5,7 +5,7 @@
 #include "characters/items/reward_item_node.h"
 #include "data/config/text_tables.h"
 #include "engine/interface/text.h"
-#include "engine/text/format.h"
+#include "foundation/text/localization_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/cells.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -71,7 +71,7 @@ void AlertSelectRewardUIController::Init(const AlertSelectRewardInfo& info) {
   FillCells<RewardItemNode>(*m_ListRoot, *m_ItemPrefabs, info.Rewards, [](RewardItemNode& cell, const ItemPair& pair) {
     cell.Init(pair.at(0), pair.at(1), true);
   });
-  m_TitleLabel->SetText(engine::Format(ClientStringMgr::Get().rewards_select, info.SelectedNum));
+  m_TitleLabel->SetText(L10n::Fill(ClientStringMgr::Get().rewards_select, info.SelectedNum));
   ShowChoice({}, info.SelectedNum);
 }
 
@@ -88,7 +88,7 @@ void AlertSelectRewardUIController::ShowChoice(const ItemPairs& chosen, int want
   const auto grey = engine::ParseHtmlColor(DefaultConfigMgr::Get().grey);
   m_ConfirmButton->SetInteractable(isComplete);
   m_ConfirmLabel->SetColor(isComplete ? m_ConfirmLabelColor : grey.value_or(m_ConfirmLabelColor));
-  m_ConfirmLabel->SetText(engine::Format(ClientStringMgr::Get().rewards_select_num, chosen.size(), wanted));
+  m_ConfirmLabel->SetText(L10n::Fill(ClientStringMgr::Get().rewards_select_num, chosen.size(), wanted));
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "engine/text/format.h"
+#include "foundation/text/localization_manager.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
@@ -45,8 +45,8 @@ bool AlertState::ShowItemConversion(const ItemPair& item) {
   const ItemPro* ratio = item.size() == 2 ? ItemProMgr::Find(item[0]) : nullptr;
   if (!ratio) return false;
   const int count = item[1];
-  const std::string question = engine::Format(ClientStringMgr::Get().itemConversion, ConversionPrice(*ratio, count),
-                                              count, RZItemMgr::GetItemData(ratio->Id).name);
+  const std::string question = L10n::Fill(ClientStringMgr::Get().itemConversion, ConversionPrice(*ratio, count), count,
+                                          RZItemMgr::GetItemData(ratio->Id).name);
   ShowDialog(question, Answer(this, [offer = *ratio, count](bool agreed) {
                if (agreed) TryConvertItem(offer, count);
              }));
