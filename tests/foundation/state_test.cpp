@@ -173,6 +173,7 @@ TEST_F(StateTest, StatesOpenByThemselvesOneAFrame) {
   std::string checked;
   home.update = [&] {
     game.TryToAutoOpen([&] {
+      for (int i = 0; i < 9; ++i) game.TryToAutoOpen([] { return false; });
       checked += 'a';
       return false;
     });

@@ -77,7 +77,8 @@ class GameStateManager : public StateMachine<S, A> {
   void TryToAutoOpen(std::function<bool()> check) { PendingDialogOpenChecks.push_back(std::move(check)); }
   void CheckAndOpenAllDialogs() {
     for (size_t i = 0; i < PendingDialogOpenChecks.size() && CanAutoOpen(); ++i) {
-      if (PendingDialogOpenChecks[i]()) return;
+      const auto check = PendingDialogOpenChecks[i];  // it may add others
+      if (check()) return;
     }
   }
   virtual bool CanAutoOpen() { return !*this->ActionTriggeredInUpdate && !*this->StateChanging; }
