@@ -153,6 +153,16 @@ TEST_F(ServiceTest, LongWorkIsDoneStepByStep) {
   Pass(0);
   Pass(0);
   EXPECT_EQ(log, "aabbcd");
+
+  SetConsoleLog(false);
+  executor.Post({nullptr, [&]() -> bool {
+                   log += '!';
+                   throw std::runtime_error("a bad step");
+                 }});
+  Pass(0);
+  executor.Post(work('e', 1));
+  for (int i = 0; i < 3; ++i) Pass(0);
+  EXPECT_EQ(log, "aabbcd!e") << "a task that fails isn't tried again";
 }
 
 // --- files ---

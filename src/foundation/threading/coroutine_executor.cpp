@@ -20,9 +20,10 @@ bool EnumeratorLooper::LoopOnce() {
     current_ = std::move(queue_.front().steps);
     queue_.erase(queue_.begin());
   }
-  if (current_()) return true;
-  current_ = {};
-  return !queue_.empty();
+  const Steps task = std::exchange(current_, {});  // one that fails isn't tried again
+  if (!task()) return !queue_.empty();
+  current_ = task;
+  return true;
 }
 
 int EnumeratorLooper::RemoveAllSchedules(const Steps& task) {
