@@ -102,16 +102,16 @@ void FileLogger::Stop() {
 }
 
 void FileLogger::Clear() {
-  for (const std::string& path : LogPaths()) {
-    Stop();
-    DeleteFile(path);
+  if (!HasFile()) return;
+  Prepare();
+  {
+    std::lock_guard guard(lock);  // a line of another thread would open the file again before it is deleted
+    log->Close();
+    for (const std::string& path : log->paths) DeleteFile(path);
+    log->paths.clear();
   }
   UserPrefs::Remove(LogFilePathsPrefKey);
   UserPrefs::Save();
-  {
-    std::lock_guard guard(lock);
-    log->paths.clear();
-  }
   Start();
 }
 
