@@ -3,6 +3,7 @@
 #include "characters/items/item_conversion.h"
 #include "characters/model_to_ui_mgr.h"
 #include "data/config/mission_tables.h"
+#include "data/config/tables.h"
 #include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/text/json.h"
@@ -212,6 +213,21 @@ TEST_F(Popup, TheSpecialOfferLeavesThePlayersMutesAsTheyWere) {
   EXPECT_EQ(Player::State(), "Home");
   EXPECT_TRUE(audio.MuteMusic());
   EXPECT_FALSE(audio.MuteSfx());
+}
+
+TEST_F(Popup, TheMallLeavesOutGoodsThatItsCellsCantShow) {
+  engine::Json document = ShippedTables();
+  for (engine::Json& row :
+       document.Find("DefaultGridConfiguration")->Find("MallGoods")->Find("MallGoods")->GetItems()) {
+    if (row["Id"].AsInteger() == 21) row.Set("goodTime", "soon");
+    if (row["Id"].AsInteger() == 11) row.Set("goods", engine::Json::Parse("[[3, 60]]"));
+  }
+  ASSERT_TRUE(InstallTables(document, "test"));
+  player.Open("Mall", {});
+  EXPECT_FALSE(Player::Find("Mall/GiftBagModule") || Player::Find("Mall/Pair"));
+  EXPECT_TRUE(Player::Find("Mall/WeaponBoxModule"));
+  EXPECT_TRUE(Logged("is no range of two dates") && !Logged("Exception with message"));
+  Errors();
 }
 
 TEST_F(Popup, AScriptsRecordMustFitItsState) {

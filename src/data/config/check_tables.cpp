@@ -412,6 +412,9 @@ class TableCheck {
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.LotteryId);
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.ExtraLotteryId);
     }
+    for (int draw : {1, 2}) {
+      if (!ZIZShopDataMgr::Find(draw)) Fault("ZIZShopData", draw, "the arena's shop needs this row");
+    }
     if (IsShipped()) ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);

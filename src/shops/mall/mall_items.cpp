@@ -8,6 +8,7 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
+#include "foundation/logging/bl_log.h"
 #include "publisher/reward_video.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
@@ -54,7 +55,14 @@ void MallItem::Describe(engine::Fields& f) {
 }
 
 void MallItem::OnEnable() {
-  if (const MallGoods* row = MallGoodsMgr::Find(GoodsId)) SetData(*row);
+  const MallGoods* row = MallGoodsMgr::Find(GoodsId);
+  if (!row) return;
+  try {
+    SetData(*row);
+  } catch (const std::invalid_argument& error) {  // the table may have been downloaded
+    BlLog::ErrorT("MallItem", error, "The goods {0} aren't offered", GoodsId);
+    Node().SetActive(false);
+  }
 }
 
 void MallBoxItem::Describe(engine::Fields& f) {
@@ -114,15 +122,18 @@ void MallGiftBagItem::SetData(const MallGoods& row) {
   Price->SetText(Yuan(row.moneyPrice));
   OldPrice->SetText(Yuan(row.goodOff > 0 ? row.moneyPrice / row.goodOff : row.moneyPrice));
   StopRoutines();
-  StartRoutine(CountDown(row.goodTime));
+  if (ShowTimeLeft(row.goodTime)) StartRoutine(CountDown(row.goodTime));
+}
+
+bool MallGiftBagItem::ShowTimeLeft(const std::string& period) {
+  const int left = RZTimeDateMgr::StrTimeSurplus(period);
+  time_->SetText(left < 0 ? "已过期" : RZTimeDateMgr::StrTimeFormat(left));
+  return left >= 0;
 }
 
 engine::Routine MallGiftBagItem::CountDown(std::string period) {
-  for (int left = 0; (left = RZTimeDateMgr::StrTimeSurplus(period)) >= 0;) {
-    time_->SetText(RZTimeDateMgr::StrTimeFormat(left));
-    co_await engine::Seconds{1};
-  }
-  time_->SetText("已过期");
+  do co_await engine::Seconds{1};
+  while (ShowTimeLeft(period));
 }
 
 void MallMagatamaItem::Describe(engine::Fields& f) {

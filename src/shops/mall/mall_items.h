@@ -56,6 +56,7 @@ class MallGiftBagItem : public MallItem {
   void SetData(const MallGoods& row) override;
 
  private:
+  bool ShowTimeLeft(const std::string& period);  // false when it is over
   engine::Routine CountDown(std::string period);
 
   std::array<engine::Ref<engine::Text>, 2> names_;
