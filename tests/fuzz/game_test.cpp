@@ -5,6 +5,7 @@
 #include "app/bot/any_state.h"
 #include "app/bot/monkey.h"
 #include "data/backend/config_dispatcher.h"
+#include "data/config/tables.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_login_mgr.h"
 #include "engine/storage/store.h"
@@ -96,6 +97,56 @@ TEST(Fuzz, FeaturesKeys) {
     }
     ASSERT_EQ(exceptions.text, "");
   }
+}
+
+// Gives one member of one row another value of its kind.
+std::string DamageRow(Json& tables, engine::Random& random) {
+  static constexpr int kNumbers[] = {0, -1, 1, 2, 7, 1000, 99999, INT32_MAX, INT32_MIN};
+  static constexpr const char* kTexts[] = {"", "{1}", "{", "7", "no such thing"};
+  auto& [name, table] = tables.GetMembers()[size_t(random.Range(0, int(tables.Size())))];
+  Json* at = table.Has(name) ? table.Find(name) : &table;
+  std::string place = name;
+  while (at->Size() > 0) {
+    const size_t index = size_t(random.Range(0, int(at->Size())));
+    if (at->IsArray() && random.Range(0, 20) == 0) {
+      at->GetItems().erase(at->GetItems().begin() + long(index));
+      return place + " without " + std::to_string(index);
+    }
+    place += "." + (at->IsArray() ? std::to_string(index) : at->GetMembers()[index].first);
+    at = at->IsArray() ? &at->GetItems()[index] : &at->GetMembers()[index].second;
+  }
+  if (at->IsInteger()) *at = OneOf(kNumbers, random);
+  if (at->IsText()) *at = OneOf(kTexts, random);
+  return place + " = " + at->Write();
+}
+
+TEST(Fuzz, DownloadedTables) {
+  TestGame game;
+  game.EnterHub();
+  const Json shipped = ShippedTables();
+  engine::Random random(Rounds::Seed());
+  int taken = 0;
+  Rounds rounds(20);
+  while (rounds.Next()) {
+    Json document = shipped;
+    std::string damage;
+    for (int count = random.Range(1, 6); count > 0; --count)
+      damage += DamageRow(*document.Find("DefaultGridConfiguration"), random) + "\n";
+    if (!InstallTables(document, "test", false, CheckTableIds)) continue;
+    ++taken;
+    SCOPED_TRACE(damage);
+    const Exceptions exceptions;
+    for (int screens = 0; screens < 8; ++screens) {
+      BaseGameState& state = *OneOf(game.States().AllStates, random);
+      if (NeedsMoreThanData(state)) continue;
+      EnterAnyState(state);
+      game.Frames(20);
+      game.States().ChangeState(GameStates::Home);
+      game.Frames(5);
+      ASSERT_EQ(exceptions.text, "") << state.Name();
+    }
+  }
+  EXPECT_GT(taken, 0);
 }
 
 TEST(Fuzz, RemoteConfigurations) {
