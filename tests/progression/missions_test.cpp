@@ -179,17 +179,15 @@ TEST(MissionTokens, SlotsFollowTheQueue) {
   for (bool shown : {true, false, true, true}) EXPECT_EQ(tokens.GetCurrentMissionTokenMesh() != nullptr, shown);
 }
 
-// The first chapter gets the second one's first mission, and the current mission becomes harder.
-void LoadOtherChapters(int missionId, int target) {
+using Rows = std::vector<engine::Json>;
+
+// As a download that comes while the game runs.
+void ChangeStory(const std::function<void(Rows& chapters, Rows& missions)>& change) {
   engine::Json document = ShippedTables();
-  const auto rows = [&](const char* table) -> std::vector<engine::Json>& {
+  const auto rows = [&](const char* table) -> Rows& {
     return document.Find("DefaultGridConfiguration")->Find(table)->Find(table)->GetItems();
   };
-  std::vector<engine::Json>& chapters = rows("MissionChapter");
-  std::vector<engine::Json>& second = chapters[1].Find("missionGroup")->GetItems();
-  chapters[0].Find("missionGroup")->Add(second[0]);
-  second.erase(second.begin());
-  rows("MainMission")[size_t(missionId - 1)].Set("config", engine::Json::Items{target});
+  change(rows("MissionChapter"), rows("MainMission"));
   ASSERT_TRUE(InstallTables(document, "test"));
   Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
 }
@@ -201,7 +199,12 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
   for (int i = 0; i < 8; ++i) missions.DebugSaveRunnerProgress();  // 7 to 14 wait for their rewards
   missions.mainMissionGoalsState.GetMainMissionById(15)->curNum = 12;
   missions.SaveToPrefs();
-  LoadOtherChapters(15, 50);
+  ChangeStory([](Rows& chapters, Rows& rows) {  // the second chapter's first mission moves, the current one grows
+    Rows& second = chapters[1].Find("missionGroup")->GetItems();
+    chapters[0].Find("missionGroup")->Add(second[0]);
+    second.erase(second.begin());
+    rows[14].Set("config", engine::Json::Items{50});
+  });
   EXPECT_EQ(missions.CurMissionId, 15);
   EXPECT_EQ(missions.GetMissionInfo(15)->curNum, 12);
   EXPECT_EQ(missions.GetMissionInfo(15)->totalNum, 50);
@@ -209,6 +212,28 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
   EXPECT_EQ(missions.ClaimReward(), nullptr);
   missions.Init();
   EXPECT_EQ(missions.CurMissionId, 15);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(StoredProgress, AFinishedStoryGoesOnInANewChapter) {
+  Game game;
+  MainMissionManager& missions = Game::Missions();
+  game.FinishMissions(39);
+  missions.DebugSaveRunnerProgress();
+  ChangeStory([](Rows& chapters, Rows& rows) {
+    engine::Json chapter = chapters.back();
+    chapter.Set("Id", 6);
+    chapter.Set("missionGroup", engine::Json::Items{41});
+    chapters.push_back(std::move(chapter));
+    engine::Json mission = rows.front();
+    mission.Set("Id", 41);
+    rows.push_back(std::move(mission));
+  });
+  EXPECT_EQ(missions.CurMissionId, 41);
+  EXPECT_EQ(missions.ClaimReward()->Id, 40);
+  EXPECT_EQ(missions.ClaimReward(), nullptr);
+  missions.DebugSaveRunnerProgress();
+  EXPECT_EQ(missions.ClaimReward()->Id, 41);
   EXPECT_EQ(game.Errors(), "");
 }
 

@@ -97,13 +97,6 @@ MainMissionGoalState WithTokenAndStars(MainMissionGoalState goal) {
   return goal;
 }
 
-bool HasMissions(int chapter, const MainMissionGoalState& goal) {
-  const auto isSame = [](const MainMissionInfo& info, int id) {
-    return info.id == id && info.totalNum == TargetAmount(id);
-  };
-  return chapter >= 0 && std::ranges::equal(goal.missionInfos, MissionsOf(chapter), isSame);
-}
-
 bool IsPlace(int chapter, int index) {
   if (chapter < 0 || chapter >= ChapterCount()) return false;
   const int count = int(MissionsOf(chapter).size());
@@ -111,12 +104,20 @@ bool IsPlace(int chapter, int index) {
 }
 
 // Everything that is used as an index has to fit the tables.
-bool IsSound(const MainMissionGoalState& goal) {
+bool FitsTables(const MainMissionGoalState& goal) {
   const int chapter = ChapterIndexOf(goal.ChapterId);
-  if (!HasMissions(chapter, goal)) return false;
+  const auto isSame = [](const MainMissionInfo& info, int id) {
+    return info.id == id && info.totalNum == TargetAmount(id);
+  };
+  return IsPlace(chapter, goal.CurMissionIndex) && IsPlace(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex) &&
+         std::ranges::equal(goal.missionInfos, MissionsOf(chapter), isSame);
+}
+
+bool IsSound(const MainMissionGoalState& goal) {
+  if (!FitsTables(goal)) return false;
+  const int chapter = ChapterIndexOf(goal.ChapterId);
   const int rewardChapter = goal.CurRewardChapterIndex;
-  return IsPlace(chapter, goal.CurMissionIndex) && rewardChapter <= chapter &&
-         IsPlace(rewardChapter, goal.CurMissionRewardIndex) &&
+  return rewardChapter <= chapter &&
          MissionsBefore(rewardChapter, goal.CurMissionRewardIndex) <= MissionsBefore(chapter, goal.CurMissionIndex) &&
          goal.MissionId == goal.missionInfos[std::min(size_t(goal.CurMissionIndex), goal.missionInfos.size() - 1)].id &&
          (goal.RunnerCurMissionid == 0 || goal.RunnerCurMissionid == goal.MissionId) &&
@@ -173,7 +174,7 @@ void MainMissionManager::RefreshCurChapterMission() {
 void MainMissionManager::LoadFromPrefs() {
   MainMissionGoalState stored;
   if (ReadRecordText(UserPrefs::GetString(MainMissionData), stored) && stored.GetMainMissionById(stored.MissionId) &&
-      !HasMissions(ChapterIndexOf(stored.ChapterId), stored))
+      !FitsTables(stored))
     return GoOnInNewTables(stored);
   if (!LoadStoredRecord(MainMissionData, mainMissionGoalsState, IsSound)) InitFirstMission();
 }
@@ -184,10 +185,12 @@ void MainMissionManager::InitFirstMission() { SkipMissions(0); }
 // goes on at the one where the player was, and the rewards that waited for him still do.
 void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
   const MainMissionInfo& last = *stored.GetMainMissionById(stored.MissionId);
-  const int finished = std::min(last.IsDone() ? last.id : last.id - 1, MissionsBefore(ChapterCount(), 0));
+  const int all = MissionsBefore(ChapterCount(), 0);
+  const int before = std::clamp(last.id, 1, all + 1) - 1;
+  const int finished = last.IsDone() ? std::min(before + 1, all) : before;
   int claimed = finished;
   for (const MainMissionInfo& info : stored.missionInfos)
-    if (info.missionType == State::Finish) claimed = std::min(claimed, info.id - 1);
+    if (info.missionType == State::Finish) claimed = std::min(claimed, std::max(info.id, 1) - 1);
   const bool earlierOnesMayWait = stored.missionInfos[0].missionType != State::Reward;
   if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
     claimed = std::min(claimed, MissionsBefore(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex));
