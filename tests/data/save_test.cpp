@@ -111,6 +111,27 @@ TEST(Save, AKillNeverPartsAPriceFromWhatItBought) {
   }
 }
 
+TEST(Save, AFrameReachesTheDiskInOnePiece) {
+  TestData game;
+  game.EnterGame();
+  const std::string path = engine::Store::Instance().Path();
+  const auto before = engine::ReadFile(path);
+  const Action buy(&game.Items(), [&] {
+    game.Items().SubCurrency(ItemType::Gems, 15, GameItemChangedReason::Pay);
+    GameDataManager::SaveAll();
+    EXPECT_EQ(engine::ReadFile(path), before);
+    UserPrefs::SetBool("bought", true);
+    GameDataManager::SaveAll();
+  });
+  Main::Instance().Get<MainExecutor>()->Post(buy);
+  game.Frames();
+  game.Kill();
+  game.Start();
+  game.EnterGame();
+  EXPECT_EQ(game.Items().GetCurrency(ItemType::Gems), 5);
+  EXPECT_TRUE(UserPrefs::GetBool("bought"));
+}
+
 TEST(Save, SingleValuesAreInTheStoreAtOnceAndListsWithinThreeSeconds) {
   TestData game;
   game.EnterGame();

@@ -61,6 +61,21 @@ bool ReadStored(const char* key, T& record) {
   return restored || reading.usable;
 }
 
+// The end of a run, say, asks for a save in each of its parts. The frame writes them all at once, at its end.
+struct FrameSave {
+  FrameSave() {
+    using engine::World;
+    World::Instance().AddStep(World::Step::Begin, [this] { isRunning = true; });
+    World::Instance().AddStep(World::Step::End, [this] {
+      isRunning = false;
+      if (std::exchange(isDue, false)) UserPrefs::Save();
+    });
+  }
+  bool isRunning = false;
+  bool isDue = false;
+};
+engine::PerRoot<FrameSave> frameSave;
+
 Json::Items PendingRequests() {
   Json list = UserPrefs::GetJson(GameDataKey::UPDATE_LIST, {});
   return list.IsArray() ? list.GetItems() : Json::Items();
@@ -83,7 +98,12 @@ std::shared_ptr<ArenaBody> GameDataManager::GetArenaKeyValueStore() {
 
 void GameDataManager::Init() { UserPrefs::OnBeforeSave().Add(this, &GameDataManager::PutRecords); }
 
-void GameDataManager::SaveAll() { UserPrefs::Save(); }
+void GameDataManager::SaveAll() {
+  if (frameSave->isRunning)
+    frameSave->isDue = true;
+  else
+    UserPrefs::Save();
+}
 
 bool GameDataManager::Put(const char* key, std::string text) {
   Store& store = Store::Instance();

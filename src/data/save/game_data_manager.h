@@ -25,8 +25,9 @@ class GameDataManager : public Singleton<GameDataManager> {
  public:
   bool HttpError = false;  // the last request to the game server failed on its way
 
-  // Writes the player's record, the arena record and all keys to the disk in one piece. Call it once, after the last
-  // change of whatever takes a price or gives a reward: a kill then leaves the state before or the state after.
+  // Writes the player's record, the arena record and all keys to the disk in one piece: at the end of the running
+  // frame, or now when none runs. Call it in the frame of whatever takes a price or gives a reward: a kill then leaves
+  // the state before or the state after.
   static void SaveAll();
 
   std::unique_ptr<LoginBody> GetDataByKeyValueStore();  // the player's record, a new one when there is none

@@ -1,5 +1,6 @@
 #include "runner/boss/boss_fight_persistent_state.h"
 
+#include "data/save/game_data_manager.h"
 #include "engine/content/fields_json.h"
 #include "foundation/prefs/user_prefs.h"
 
@@ -24,7 +25,7 @@ void BossFightPersistentState::DeleteBossState(std::string_view bossName) {
 
 void BossFightPersistentState::Save() const {
   UserPrefs::SetString("BossFightState", engine::WriteRecord(*this).Write());
-  UserPrefs::Save();
+  GameDataManager::SaveAll();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "runner/core/runner_state_data.h"
 
+#include "data/save/game_data_manager.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/util/time_utils.h"
 #include "runner/core/game_time.h"
@@ -44,7 +45,7 @@ void RunnerStateData::EndRun() {
   CummulativeRunDuration += std::max<int64_t>(seconds, 0);  // the player may have set the clock back
   IsRunning = false;
   UserPrefs::SetLong(CumulativeRunDurationKey, CummulativeRunDuration);
-  UserPrefs::Save();
+  GameDataManager::SaveAll();
 }
 
 std::string RunnerStateData::GetRunType() const {
