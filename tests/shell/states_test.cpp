@@ -161,6 +161,15 @@ TEST_F(StatesTest, OnlyWhatLiesOverAFullScreenIsSeenAndTicks) {
   EXPECT_TRUE(home->IsVisible && home->uiController->Node().Active());
 }
 
+TEST_F(StatesTest, AWindowThatFadesAwayClosesAlsoUnderAnImpatientFinger) {
+  for (GameStates window : {GameStates::Shop, GameStates::Settings}) {
+    states().ChangeState(window);
+    game.Frames(40);
+    for (int i = 0; i < 40; ++i) Fire(GameAction::Close);
+    EXPECT_EQ(Player::State(), "Home") << engine::NameOf(window);
+  }
+}
+
 TEST_F(StatesTest, MissionsAndLinksLeadToTheirScreens) {
   home->ChangeStateByMissionRecordType(MissionRecordType::OpenBox_Total);
   EXPECT_EQ(Player::State(), "Home") << "the mall is closed";

@@ -84,6 +84,7 @@ void ShopUIController::PlayExit() {
   if (!DialogSequence->Playing()) DialogSequence->Play("CLOSE", false);
 }
 
-void ShopUIController::ExitDialog() { gameStateManager->FireAction(GameAction::ExitGame); }
+// Straight to the state: as an action of its own it could meet another one in this frame and be refused.
+void ShopUIController::ExitDialog() { gameStateManager->StateOf(GameStates::Shop).OnAction(GameAction::ExitGame, {}); }
 
 }  // namespace game

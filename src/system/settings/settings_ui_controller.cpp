@@ -96,6 +96,9 @@ void SettingsUIController::PlayExitSequence() {
   if (!DialogSequence->Playing()) DialogSequence->Play("CLOSE", false);
 }
 
-void SettingsUIController::ExitDialog() { gameStateManager->FireAction(GameAction::ExitGame); }
+// Straight to the state: as an action of its own it could meet another one in this frame and be refused.
+void SettingsUIController::ExitDialog() {
+  gameStateManager->StateOf(GameStates::Settings).OnAction(GameAction::ExitGame, {});
+}
 
 }  // namespace game
