@@ -136,6 +136,12 @@ TEST_F(ListTest, MayBeFilledWhileItIsHidden) {
   list.Node().SetActive(true);
   world.Frames(2);
   EXPECT_THAT(Shown(), ElementsAre(107, 108, 109, 110, 111, 112));
+
+  list.Node().SetActive(false);
+  Fill(30);
+  list.Node().SetActive(true);
+  world.Frames(2);
+  EXPECT_THAT(Shown(), ElementsAre(107, 108, 109, 110, 111, 112));  // further rows don't move it
 }
 
 TEST_F(ListTest, GoesToARowAtOnceOrOverSomeTime) {

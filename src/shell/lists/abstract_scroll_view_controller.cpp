@@ -61,6 +61,10 @@ void AbstractScrollViewController::OnEnable() {
 }
 
 void AbstractScrollViewController::OnDisable() {
+  if (Snap && (Dragged || held_)) {  // it settles when it is shown again
+    TargetSnap = Pages().At(FindNearest(Position()));
+    Lerping = std::abs(Position() - TargetSnap) > 0.001f;
+  }
   held_ = 0;
   Dragged = false;
   GetScrollRect().OnValueChanged.Remove(this, &AbstractScrollViewController::OnScrollValueChanged);

@@ -30,6 +30,7 @@ void ScrollViewController::OnEnable() {
 }
 
 void ScrollViewController::OnDisable() {
+  if (Snap && centeringOn_) SnapTo(FindNearest(Position()));
   AbstractScrollViewController::OnDisable();
   StopAnimating();
 }
@@ -68,7 +69,10 @@ void ScrollViewController::SetUpContainer(UiRect& container, const engine::Class
 void ScrollViewController::RemoveContainer(int index) {
   Ref<UiRect> container = containers_[size_t(index)];
   containers_.erase(containers_.begin() + index);
-  if (centeringOn_ == container) StopAnimating();
+  if (centeringOn_ == container) {
+    StopAnimating();
+    Lerping = Snap;  // to another page
+  }
   container->Node().SetActive(false);
   container->Node().SetParent(&Node(), false);
   idleContainers_.push_back(container);
@@ -190,7 +194,7 @@ void ScrollViewController::ShowWindow(int first, int end) {
     oldFirst = 0;
     oldEnd = Count();
     RefreshPages();
-    if (Lerping) SnapTo(FindNearest(Position()));
+    if (Snap && !Dragged && (Lerping || Speed() != 0)) SnapTo(FindNearest(Position()));
   } else if (first == oldFirst && end == oldEnd) {
     return;
   }
@@ -201,6 +205,7 @@ void ScrollViewController::ShowWindow(int first, int end) {
 
 void ScrollViewController::OnWillRenderCanvas() {
   if (std::exchange(shouldUpdateView_, false)) {
+    engine::Layout::RebuildAll();  // rows that came while it was hidden don't move the others
     Vec2 position = GetScrollRect().NormalizedPosition();
     GetScrollRect().SetNormalizedPosition(glm::clamp(position, Vec2(0), Vec2(1)));
     ShowVisibleCells();
