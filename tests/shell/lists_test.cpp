@@ -394,6 +394,40 @@ TEST_F(CarouselTest, ACardMayBringOthers) {
   EXPECT_THAT(Strip(), ElementsAre(4, 5, 100, 101, 102));
 }
 
+TEST_F(CarouselTest, KnowsWhatItShowsAfterAShortCutThatIsStopped) {
+  Fill(20);
+  for (int goal : {10, 0, 9}) {
+    ring.CenterOnCellAnimated(goal, false);
+    world.Frames(12);
+    world.Tap(world.Middle("Ring"));
+    world.Run(4);
+    ASSERT_GE(Middle(), 0);
+    EXPECT_EQ(ring.CurrentIndex(), Middle());
+    EXPECT_EQ(Strip()[3], ring.GetNextIndex());
+  }
+  ring.CenterOnCellAnimated(19, false);
+  world.Frames(12);
+  ring.CenterOnCell(3);
+  world.Frames(2);
+  EXPECT_EQ(Middle(), 3);
+}
+
+TEST_F(CarouselTest, SettlesThoughItWasHiddenUnderTheFinger) {
+  Fill(20);
+  const Vec2 finger = world.Middle("Ring");
+  engine::Input::TouchBegins(0, finger);
+  for (float moved : {0.0f, 20.0f, 60.0f}) {
+    engine::Input::TouchMoves(0, finger + Vec2(moved, 0));
+    world.Frames();
+  }
+  ring.Node().SetActive(false);
+  engine::Input::TouchEnds(0, finger);
+  world.Frames();
+  ring.Node().SetActive(true);
+  world.Run(4);
+  EXPECT_GE(Middle(), 0);
+}
+
 TEST_F(CarouselTest, SettlesOnACardAfterASwipe) {
   Fill(20);
   auto swipe = [&](float pixels) {
@@ -474,6 +508,24 @@ TEST_F(StripTest, EndsAtTheFirstAndTheLastItem) {
   ring.CenterOnCell(0);
   Fill(3);
   EXPECT_THAT(Strip(), ElementsAre(0, 1, 2));
+}
+
+TEST_F(StripTest, ReachesEachItemHoweverFewThereAre) {
+  for (int count : {4, 2, 1, 3}) {
+    ring.Clear();
+    Fill(count);
+    for (int goal = count - 1; goal >= 0; --goal) {
+      SCOPED_TRACE(std::to_string(goal) + " of " + std::to_string(count));
+      ring.CenterOnCellAnimated(goal, false);
+      world.Run(4);
+      EXPECT_EQ(Middle(), goal);
+    }
+  }
+  ring.CenterOnCellAnimated(2, false);
+  world.Frames(5);
+  Fill(4);  // the places are others now
+  world.Run(4);
+  EXPECT_GE(Middle(), 0);
 }
 
 }  // namespace

@@ -82,6 +82,7 @@ void InfiniteScrollViewController::RefreshView() {
 }
 
 void InfiniteScrollViewController::LayOut() {
+  jumped_ = false;
   if (index_ == -1) index_ = 0;
   for (size_t i = 0; i < containers_.size(); ++i) {
     containers_[i].rect->Node().SetActive(true);
@@ -98,6 +99,7 @@ void InfiniteScrollViewController::LayOut() {
       LayOutEnd(true);
     else
       LayOutRing();
+    if (finiteLogic_) TargetSnap = Pages().At(Pages().Nearest(Position()));  // they may lie elsewhere now
   }
   ParkIdleCells();
   engine::Layout::RebuildAll();
@@ -105,7 +107,7 @@ void InfiniteScrollViewController::LayOut() {
 
 // The first or the last items, in as many containers as there are items for.
 void InfiniteScrollViewController::LayOutEnd(bool last) {
-  const int all = int(containers_.size()), half = all / 2, used = std::min(all, Count());
+  const int all = int(containers_.size()), used = std::min(all, Count());
   const int firstContainer = last ? all - used : 0, firstItem = last ? Count() - used : 0;
   for (int i = 0; i < all; ++i)
     containers_[size_t(i)].rect->Node().SetActive(i >= firstContainer && i < firstContainer + used);
@@ -119,7 +121,7 @@ void InfiniteScrollViewController::LayOutEnd(bool last) {
   const CellDataPtr& wanted = At(std::clamp(index_, 0, Count() - 1));
   for (Container& container : containers_)
     if (container.item == wanted) SetPosition(GetCenterOnCellTargetPosition(*container.rect)[int(Direction())]);
-  index_ = last ? Count() - 1 - half : half;
+  index_ = firstItem + used / 2;
 }
 
 void InfiniteScrollViewController::LayOutRing() {
@@ -177,7 +179,9 @@ void InfiniteScrollViewController::OnScrollValueChanged(Vec2 position) {
 }
 
 void InfiniteScrollViewController::OnWillRenderCanvas() {
-  if (std::exchange(shouldUpdateView_, false)) SetPosition(engine::Clamp01(Position()));
+  if (!std::exchange(shouldUpdateView_, false)) return;
+  const bool rests = Snap && !IsBusy();
+  SetPosition(rests ? Pages().At(Pages().Nearest(Position())) : engine::Clamp01(Position()));
 }
 
 // --- movement ---
@@ -196,13 +200,23 @@ void InfiniteScrollViewController::StopLerping(bool newSwipe) {
   if (centering_) EnableTouchUiRect(true);
   centering_ = Lerping = false;
   if (newSwipe) newSwipe_ = true;
+  if (std::exchange(jumped_, false)) CloseGap();
+}
+
+// Stopped on a short cut, the strip holds items from both of its ends. It goes on from the one that is seen.
+void InfiniteScrollViewController::CloseGap() {
+  const float position = Position();
+  const Container& middle = Of(*Content().Node().Child(containers_.size() / 2).Get<UiRect>());
+  if (middle.item) index_ = IndexOf(*middle.item);
+  LayOut();
+  SetPosition(position);
 }
 
 void InfiniteScrollViewController::CenterOnCell(int index) {
+  StopLerping(false);
   index_ = index;
   if (!laidOut_) return;  // the next RefreshView begins there
   GetScrollRect().StopMovement();
-  StopLerping(false);
   LayOut();
 }
 
@@ -228,9 +242,10 @@ void InfiniteScrollViewController::Animate(int index, int direction, bool modal)
   if (!finiteLogic_ && std::abs(steps) > most) {  // only the last few items before the goal pass
     steps = steps > 0 ? most : -most;
     index_ = index - steps;
+    jumped_ = true;
   }
   if (direction != 0) steps = direction * std::abs(steps);
-  TargetSnap = kMiddle + Pages().Size() * float(steps);
+  TargetSnap = Pages().At(Pages().Count / 2 + steps);  // the current item stands in the middle
   centering_ = true;
 }
 
@@ -239,6 +254,7 @@ void InfiniteScrollViewController::LateTick() {
   if (Strip().BlockToNext) TargetSnap = std::min(TargetSnap, 1.0f);  // the strip ends there
   if (Strip().BlockToPrevious) TargetSnap = std::max(TargetSnap, 0.0f);
   if (!UpdateNormalizedPosition(TargetSnap)) return;
+  jumped_ = false;  // all that stood here before has passed
   StopLerping(true);
   SnapEnded();
   OnCenteringEnded();

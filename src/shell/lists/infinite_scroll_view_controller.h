@@ -69,6 +69,7 @@ class InfiniteScrollViewController : public AbstractScrollViewController {
   int Step(int direction, bool stopLerping);
   void Animate(int index, int direction, bool modal);
   void TouchEnd(int direction);
+  void CloseGap();
   void UpdateSwipeEnabled();
 
   bool finiteLogic_ = false, twoSideHiddenContainers_ = false;
@@ -80,6 +81,7 @@ class InfiniteScrollViewController : public AbstractScrollViewController {
   int index_ = -1;
   bool laidOut_ = false, shouldUpdateView_ = false, dragEnabled_ = true;
   bool centering_ = false;  // towards TargetSnap, which may lie beyond the strip
+  bool jumped_ = false;     // on its way to an item far off, leaving out those between
   bool newSwipe_ = true;    // this swipe has passed no item yet
   bool swiping_ = false;    // until the list has settled
   int dragFrom_ = 0;
