@@ -91,6 +91,9 @@ struct InterruptedRun : LaidRun {
     EXPECT_LT(hero->WorldSpacePosition.y, 0.01f);
     EXPECT_EQ(hero->CurrentSpeed, float(run->ActiveLevelBlockBehaviour->stageData->PlayerSpeed));
     EXPECT_FALSE(hero->canMoveToWall);
+    const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
+    EXPECT_EQ(camera.CurrentFollowMode, CameraFollowMode::Normal);
+    EXPECT_FALSE(camera.CameraOverridenY) << "the camera stays up";
     const float x = hero->WorldSpacePosition.x;
     Move(hero->CurrentLane == 0 ? MoveActions::Right : MoveActions::Left);
     EXPECT_TRUE(Until([&] { return std::abs(hero->WorldSpacePosition.x - x) > 1; }, 0.5f)) << "he keeps his lane";

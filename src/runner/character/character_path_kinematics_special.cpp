@@ -52,6 +52,7 @@ void CharacterPathKinematics::MakeWayForSetPiece() {
 
 // The next track begins on the road, wherever he was on the last one.
 void CharacterPathKinematics::EndSetPieces() {
+  if (kite_.animating || InSnowball) Camera().SetCameraMode(CameraFollowMode::Normal);  // else their clips' end does it
   ResetSetPieces();
   ResetJump(true);
   ResetIncreasedSpeed();
@@ -61,6 +62,7 @@ void CharacterPathKinematics::EndSetPieces() {
   WorldSpacePosition.y = PreviousWorldSpacePosition.y = RooftopHeight = 0;
   if (TransitionUpTime < 0 && TransitionDownTime < 0) return;
   TransitionUpTime = -1;
+  TransitionDownTime = 0;  // the way up ends like the way down
   OnTransitionDownEnd();
 }
 

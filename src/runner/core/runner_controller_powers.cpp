@@ -41,7 +41,7 @@ CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 // --- the superpower: he rushes ahead and breaks what is in his way ---
 
 void RunnerController::StartSuperpower() {
-  if (characterPathKinematics->RooftopHeight > 0 || InSuperpower) return;
+  if (characterPathKinematics->RooftopHeight > 0 || !characterPathKinematics->CanMove || InSuperpower) return;
   if (runnerGadgetsController->Enabled) return;  // the rider has no clip for it, and only the clip ends it
   InSuperpower = ClearWithSuperpowerHit = true;
   SetIncreasedDespawnDistance(true);
