@@ -92,7 +92,8 @@ void TrailRenderer::Advance(float delta) {
   if (emitting && (born_.empty() || glm::length(born_.back().place - here) >= minVertexDistance))
     born_.push_back({here, 0});
   points_.clear();
-  auto add = [&](Vec3 place, float age) { points_.push_back({place, time > 0 ? Clamp01(age / time) : 0}); };
+  const float oldest = born_.empty() ? 0 : born_.front().age;  // a trail that has just begun ends softly, too
+  auto add = [&](Vec3 place, float age) { points_.push_back({place, oldest > 0 ? age / oldest : 0}); };
   if (emitting && !(born_.back().place == here)) add(here, 0);  // from the object to the oldest point
   for (size_t i = born_.size(); i-- > 0;) add(born_[i].place, born_[i].age);
 }
