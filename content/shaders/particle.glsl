@@ -35,7 +35,9 @@ void main() {
 #endif
 #ifdef _ROUND_ON
   vec2 p = place * 2.0 - 1.0;
-  result.a *= clamp((1.0 - dot(p, p)) * 4.0, 0.0, 1.0);
+  float fromMiddle = dot(p, p);
+  result.a *= clamp((1.0 - fromMiddle) * 4.0, 0.0, 1.0);
+  result.rgb *= 1.0 - 0.16 * fromMiddle * fromMiddle;  // a ball
 #endif
 #ifdef _STAR_ON
   vec2 s = place * 2.0 - 1.0;
