@@ -168,9 +168,10 @@ struct Solid {
     }
   }
 
-  // Every second corner of a ball stands out, like the yarn of a pompom.
+  // Every second corner of a ball stands out, like the yarn of a pompom. At its poles all corners share one place.
   void Ruffle(float height, int sides) {
     for (Corner& corner : corners) {
+      if (std::fabs(corner.place.y) > 0.499f) continue;
       float turn = std::atan2(corner.place.z, corner.place.x) / (2 * kPi) * float(sides);
       float up = std::asin(std::clamp(corner.place.y * 2, -1.0f, 1.0f)) / kPi * float(std::max(sides / 2, 3));
       if ((std::lround(turn) + std::lround(up + float(sides))) % 2 == 0) corner.place += corner.normal * height;
