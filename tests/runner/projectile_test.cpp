@@ -93,6 +93,29 @@ TEST(Waves, OfOneKindFlyTogether) {
   EXPECT_EQ(test.projectiles.Node().Children().size(), before);
 }
 
+TEST(Waves, TellTheirOwnCallerWhenTheyAreThere) {
+  Waves test;
+  std::string done;
+  auto fire = [&](const char* name) {
+    test.projectiles.FireProjectile(ClearType::Shield, test.hero->WorldSpacePosition, 1000, 20, {}, -1,
+                                    {test.run.Get(), [&, name] { done += name; }});
+  };
+  fire("a");
+  test.Frames(10);
+  test.Fire(ClearType::Shield, 20);  // nobody waits for this one
+  test.Frames(10);
+  fire("b");
+  EXPECT_EQ(done, "");
+  test.Frames(120);
+  EXPECT_EQ(done, "ab");
+  test.Fire(ClearType::Shield, 20);
+  test.Frames(120);
+  fire("c");
+  test.projectiles.StopAndClearProjectiles();
+  test.Frames(120);
+  EXPECT_EQ(done, "ab");
+}
+
 TEST(Waves, KeepTheirPlaceInTheRun) {
   Waves test;
   test.Fire(ClearType::SaveMe);

@@ -53,6 +53,7 @@ void ProjectileConfig::Reset() {
   StartPosition = Offset;
   Enable(false);
   FadedOut = false;
+  Callback = {};
 }
 
 void ProjectileConfig::Enable(bool on) {

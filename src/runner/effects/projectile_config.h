@@ -49,6 +49,7 @@ struct ProjectileConfig {
   float Way = 0;                       // how far it flies
   float Progress = 0;                  // the share of that which is done
   engine::Vec3 StartPosition{0}, EndPosition{0};
+  engine::Delegate<void()> Callback;
   engine::Ref<BlastProjectile> Projectile;
 };
 

@@ -67,7 +67,7 @@ ProjectileConfig& ProjectileController::GetFreeProjectileConfig(ClearType type) 
 }
 
 void ProjectileController::FireProjectile(ClearType type, Vec3 start, float segmentEnd, std::optional<float> distance,
-                                          const std::string&, int) {
+                                          const std::string&, int, engine::Delegate<void()> whenDone) {
   ProjectileConfig& config = GetFreeProjectileConfig(type);
   config.Reset();
   config.Projectile->TryPlayEffects(runnerController->characterController->Node());
@@ -79,6 +79,7 @@ void ProjectileController::FireProjectile(ClearType type, Vec3 start, float segm
   config.Type = type;
   config.Way = endsThere ? tillSegmentEnd : way;
   config.Progress = 0;
+  config.Callback = std::move(whenDone);
   config.Enable(true);
   Fly(config);
 }
@@ -109,6 +110,7 @@ void ProjectileController::Fly(ProjectileConfig& config) {
     }
   }
   runnerController->ClearObstacles(kClears, config.Type, stop, wave.Position(), true, 0);
+  if (config.Callback) config.Callback();
   config.Reset();
 }
 

@@ -14,8 +14,9 @@ class ProjectileController : public engine::Component {
  public:
   void Init(RunnerController& run, const ProjectilesConfiguration& configuration);
   // Up to the end z of the level block. It goes so far as told, or as its kind does. All heroes' waves look the same.
+  // It tells when it is there, or what it met has stopped it, but not when the run takes it away.
   void FireProjectile(ClearType type, engine::Vec3 start, float segmentEnd, std::optional<float> distance = {},
-                      const std::string& bookmark = {}, int color = -1);
+                      const std::string& bookmark = {}, int color = -1, engine::Delegate<void()> whenDone = {});
   void OnUpdate();                   // each step of a run
   void Offset(engine::Vec3 offset);  // the origin of the run has moved
   void StopAndClearProjectiles();
