@@ -191,6 +191,8 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"a currency is missing", [](auto& s) { RemoveItem(s.document, 2); }},
       {"no value for an enumeration",
        [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", Json()); }},
+      {"a world whose level isn't there",
+       [](auto& s) { Rows(s.document, "GameWorldData").GetItems()[0].Find("worldLevel")->GetItems()[1] = Json(0); }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},
       {"no such file", [](auto& s) { s.spoil = [](auto&&) { return LoopbackServer::Answer(404, "{}"); }; }},
       {"a name that leads out of the folder",

@@ -66,8 +66,12 @@ class TableCheck {
     }
   }
   template <class Row>
-  void Known(const char* table, int row, const char* other, int id) {
-    if (id != 0 && !Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
+  void Has(const char* table, int row, const char* other, int id) {
+    if (!Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
+  }
+  template <class Row>
+  void Known(const char* table, int row, const char* other, int id) {  // 0 is none
+    if (id != 0) Has<Row>(table, row, other, id);
   }
 
   void Picture(const char* table, int row, const char* module, const std::string& name) {
@@ -228,7 +232,7 @@ class TableCheck {
       }
     }
     for (const MainMissionUnlock& gate : MainMissionUnlockMgr::List()) {
-      for (int mission : gate.missionGroup) Known<MainMission>("MainMissionUnlock", gate.Id, "MainMission", mission);
+      for (int mission : gate.missionGroup) Has<MainMission>("MainMissionUnlock", gate.Id, "MainMission", mission);
     }
     for (const SpecialEventReward& reward : SpecialEventRewardMgr::List())
       Pair("SpecialEventReward", reward.Id, {reward.RewardId, reward.RewardNum});
@@ -348,19 +352,19 @@ class TableCheck {
   void Levels() {
     for (const GameWorldData& world : GameWorldDataMgr::List()) {
       Picture("GameWorldData", world.Id, RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile);
-      for (int level : world.worldLevel) Known<GameLevelData>("GameWorldData", world.Id, "GameLevelData", level);
+      for (int level : world.worldLevel) Has<GameLevelData>("GameWorldData", world.Id, "GameLevelData", level);
       for (const auto& gift : world.worldGift) {
         if (gift.size() != 2)
           Fault("GameWorldData", world.Id, "expected [stars, gift]");
         else
-          Known<GameGift>("GameWorldData", world.Id, "GameGift", gift[1]);
+          Has<GameGift>("GameWorldData", world.Id, "GameGift", gift[1]);
       }
     }
     for (const GameLevelData& level : GameLevelDataMgr::List()) {
       if (level.GoalType.size() != 3) Fault("GameLevelData", level.Id, "needs three goals");
       for (int goal : level.GoalType)
-        Known<GameLevelMissionData>("GameLevelData", level.Id, "GameLevelMissionData", goal);
-      Known<GameWorldData>("GameLevelData", level.Id, "GameWorldData", level.chapterId);
+        Has<GameLevelMissionData>("GameLevelData", level.Id, "GameLevelMissionData", goal);
+      Has<GameWorldData>("GameLevelData", level.Id, "GameWorldData", level.chapterId);
       PairsInRun("GameLevelData", level.Id, level.firstReward);
       PairsInRun("GameLevelData", level.Id, level.levelLreward);
     }
