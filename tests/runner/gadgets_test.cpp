@@ -54,6 +54,7 @@ TEST(Jetbike, TheChaseGetsFasterAndEndsInAPortal) {
   test.ExpectOnFoot();
   EXPECT_EQ(test.Data().CurrentWorld->World, Worlds::World1);
   EXPECT_NEAR(test.hero->RunningSpeed, 14, 0.1f) << "as before the ride";
+  EXPECT_EQ(test.Data().GadgetsBox, std::vector{2}) << "what dropped at its end is a box of that speed";
 }
 
 TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {

@@ -1,5 +1,6 @@
 #include "runner/core/runner_state_data.h"
 
+#include "data/config/run_tables.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/util/time_utils.h"
@@ -72,6 +73,13 @@ void RunnerStateData::AddBlockDuration(LevelBlockTypes type, int milliseconds) {
 void RunnerStateData::SetBossHealth(float maximum, float current) {
   TotalBossHealth = maximum;
   StartBossHealth = RemainingBossHealth = current;
+}
+
+void RunnerStateData::AddBox(std::vector<int>& boxes) const {
+  const bool common = !CurrentWorld || CurrentWorld->IsCommonWorld();  // other worlds have speeds of their own
+  const int speed = common ? CurrentSpeed : SpeedAtPreviousWorldEnter();
+  for (const LevelDifficultData& row : LevelDifficultDataMgr::List())
+    if (row.Speed == speed) boxes.push_back(row.Id);
 }
 
 void RunnerStateData::UpdateRunDuration() { RunDurationMs = engine::TruncateToInt(GameTime::NonScaledTime() * 1000); }

@@ -40,7 +40,7 @@ struct RunRecord {
   int NumberOfAllRuns = 0;
   int GadgetBoxesReceived = 0;
   bool IsBossBoxReceived = false;
-  std::vector<int> GadgetsBox, BossBox;  // lottery boxes for the end of the run
+  std::vector<int> GadgetsBox, BossBox;  // won ones, to be opened after the run: each is a row of LevelDifficultData
   std::map<BoostType, int> PowerupsPickupCount;
   std::map<RaccoonType, int> RaccoonTypesHitCount;
   std::map<RaccoonType, int> RaccoonTypesImprCount;  // how many were seen
@@ -104,6 +104,7 @@ class RunnerStateData : public engine::Object, public RunRecord {
   void AddWorldDuration(const std::string& world, int seconds) { AnalyticsWorldDurations[world] += seconds; }
   void AddBlockDuration(LevelBlockTypes type, int milliseconds);
   void SetBossHealth(float maximum, float current);
+  void AddBox(std::vector<int>& boxes) const;  // one of the speed that the run has reached
   void UpdateRunDuration();
 
  private:

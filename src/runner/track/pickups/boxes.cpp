@@ -63,10 +63,13 @@ void BountyBox::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {
 
 void BountyBox::OnCustomColliderEnter() {
   RunnerStateData& data = *runnerController->runnerStateData;
-  if (runnerController->runnerGadgetsController->Enabled)
+  if (runnerController->runnerGadgetsController->Enabled) {
     data.GadgetBoxesReceived = 1;
-  else
+    data.AddBox(data.GadgetsBox);
+  } else {
     data.IsBossBoxReceived = true;
+    data.AddBox(data.BossBox);
+  }
 }
 
 }  // namespace game
