@@ -65,6 +65,7 @@ TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {
     ASSERT_TRUE(game.RunUntilWon());
     game.Run(0.3f);
     EXPECT_EQ(game.Data().killBossCnt, kills);
+    EXPECT_EQ(game.Data().BossBox.size(), size_t(kills)) << "to be opened after the run";
     EXPECT_TRUE(WorldBends());
     const int factor = 1 + Main::Instance().playerAttributeManager->ScoreAdd() / 100;
     EXPECT_GE(game.Data().Score - score, 1000 * factor);

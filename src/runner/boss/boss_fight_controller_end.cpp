@@ -189,6 +189,7 @@ void BossFightController::CountKill() {
   RunnerStateData& data = *runnerController->runnerStateData;
   RunnerTaskDataManager& goals = *Main::Instance().runnerTaskDataManager;
   ++data.killBossCnt;
+  data.AddBox(data.BossBox);
   goals.TryToUpdateGoal(GoalType::DefeatBoss, 1);
   if (data.CurrentWorld->World == Worlds::World1) goals.TryToUpdateGoal(GoalType::DefeatBossWorld1, 1);
   if (data.CurrentWorld->World == Worlds::World3) goals.TryToUpdateGoal(GoalType::DefeatBossWorld3, 1);
