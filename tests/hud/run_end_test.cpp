@@ -7,11 +7,13 @@
 #include "engine/interface/image.h"
 #include "engine/objects/time.h"
 #include "engine/platform/desk_device.h"
+#include "progression/levels/game_level_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/hero_run.h"
 #include "runner/hud/main_mission_save_me_state.h"
+#include "runner/hud/runner_ui_controller.h"
 #include "shell/default_grid_configuration.h"
 
 namespace game {
@@ -88,6 +90,22 @@ TEST(Result, CountsTheScoreAndThenFillsTheBar) {
   EXPECT_EQ(game.Text("ProgressBar"), "2/3");
   game.player.Tap("GameOver/GuideButtonClose");
   EXPECT_EQ(Main::Instance().RZGameMgr->CurrentRunnerType, RunnerType::None);
+}
+
+TEST(Result, OfALostLevelLiesBeforeThePictureOfItsEnd) {
+  for (bool won : {false, true}) {
+    HeroRun game;
+    GameLevelManager& levels = *Main::Instance().gameLevelManager;
+    levels.SetCurrLevelInfo(*levels.GetLevelInfo(1));
+    Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+    game.run->runnerUiController->CaptureCamera();
+    levels.IsVectory = won;
+    game.States().runnerState->TryToEndGame(false);
+    ASSERT_EQ(Player::State(), "GameLevelEnd");
+    const engine::SceneObject& scene = game.States().CurrentState->sceneController->Node();
+    EXPECT_EQ(scene.Find("img_Bg")->ActiveSelf(), !won);
+    EXPECT_EQ(scene.Find("DefaultGameOverBackground")->ActiveSelf(), won);
+  }
 }
 
 TEST(Result, AVideoCreditsTheGoldOnceMore) {

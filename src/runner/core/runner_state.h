@@ -9,6 +9,7 @@
 namespace game {
 
 class RunnerController;
+class RunnerStateData;
 class RunnerUIController;
 struct GetMoreGadgetsData;
 struct RunnerEntryData;
@@ -60,6 +61,7 @@ class RunnerState : public BaseGameState {
   bool CheckShowGameOverLottey(bool isForce);
   void OnGameOverLotteyQueueComplete(const Value& isForce);
   void TryShowInterstitialOrGameOver(bool isForce);
+  void ShowLevelEnd(RunnerStateData& run);
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<RunnerUIController> runnerUiController;

@@ -4,6 +4,7 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
+#include "engine/drawing/texture.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
@@ -22,6 +23,7 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/game_time_manager.h"
+#include "runner/hud/game_over_controller.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
 #include "shell/fc_event_bus.h"
@@ -191,8 +193,18 @@ void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   } else if (kind.IsLevelRunnerType() && isForce) {
     ChangeState(GameStates::Home, Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
   } else if (kind.IsLevelRunnerType()) {
-    ChangeState(GameStates::GameLevelEnd, run);
+    ShowLevelEnd(*run);
   }
+}
+
+// The display ends with the run, but its picture of a defeat lies behind the result.
+void RunnerState::ShowLevelEnd(RunnerStateData& run) {
+  std::unique_ptr<engine::Texture> picture;
+  if (runnerUiController) picture = std::move(runnerUiController->DegeatTexture);
+  ChangeState(GameStates::GameLevelEnd, &run);
+  const auto& scene = gameStateManager->StateOf(GameStates::GameLevelEnd).sceneController;
+  if (picture && scene && !Main::Instance().gameLevelManager->IsVectory)
+    static_cast<GameOverController&>(*scene).ShowPicture(std::move(picture));
 }
 
 }  // namespace game

@@ -1,6 +1,9 @@
 #include "runner/hud/game_over_controller.h"
 
 #include "engine/clips/state_player.h"
+#include "engine/drawing/texture.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/sprite_renderer.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "runner/character/character_instance.h"
@@ -14,9 +17,13 @@ namespace game {
 
 CLASS(GameOverController).MustBind();
 
+GameOverController::GameOverController() = default;
+GameOverController::~GameOverController() = default;
+
 void GameOverController::Describe(engine::Fields& f) {
   SceneController::Describe(f);
   f("CharacterParent", CharacterParent)("DefaultGameOverBackground", DefaultGameOverBackground);
+  f("img_Bg", img_Bg);
   f.Optional("VideoBox", VideoBox).Optional("VideoBoxAnimator", VideoBoxAnimator);
   f("MinCharacterSpace", MinCharacterSpace)("MaxCharacterSpace", MaxCharacterSpace)("MaxScale", MaxScale);
 }
@@ -32,7 +39,7 @@ void GameOverController::Init(bool videoAvailable, bool isSpecialEvent) {
   }
   figure.SetParent(CharacterParent.Get(), false);
   figure.SetLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
-  DefaultGameOverBackground->SetActive(!isSpecialEvent);
+  DefaultGameOverBackground->SetActive(!isSpecialEvent && !picture_);
   VideoAvailable = videoAvailable;
   PlayIntroAnim();
 }
@@ -60,6 +67,17 @@ void GameOverController::OnExit() {
 void GameOverController::ScaleCharacterParent(float space) {
   const float scale = (space - MinCharacterSpace) / (MaxCharacterSpace - MinCharacterSpace);
   CharacterParent->SetLocalScale(engine::Vec3(std::clamp(scale, 0.0f, MaxScale)));
+}
+
+void GameOverController::ShowPicture(std::unique_ptr<engine::Texture> picture) {
+  constexpr float kUnitsInScene = 100;  // of the interface, in one of the scene
+  const engine::Rect whole{0, 0, float(picture->Width()), float(picture->Height())};
+  picture_ = std::move(picture);
+  pictureSprite_ = std::make_unique<engine::Sprite>();
+  pictureSprite_->SetUp(*picture_, whole, engine::Vec4(0), whole.height / kUnitsInScene);
+  img_Bg->SetSprite(*pictureSprite_);
+  img_Bg->Node().SetActive(true);
+  DefaultGameOverBackground->SetActive(false);
 }
 
 void GameOverController::TryToShowVideoBox() {

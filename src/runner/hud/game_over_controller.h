@@ -2,8 +2,11 @@
 #include "shell/states/scene_controller.h"
 
 namespace engine {
+class Sprite;
+class SpriteRenderer;
 class StatePlayer;
-}
+class Texture;
+}  // namespace engine
 
 namespace game {
 
@@ -12,12 +15,15 @@ class CharacterInstance;
 // The scene behind the result of a run or a level: it borrows the hero, lets him cheer, and gives him back.
 class GameOverController : public SceneController {
  public:
+  GameOverController();
+  ~GameOverController() override;
   void Describe(engine::Fields&) override;
   void OnUpdate() override;
 
   void Init(bool videoAvailable, bool isSpecialEvent);
   void OnExit();
   void ScaleCharacterParent(float space);  // to the height that a screen leaves him, in units of the world
+  void ShowPicture(std::unique_ptr<engine::Texture> picture);  // behind the hero, in place of the sunburst
   void TryToShowVideoBox();
   void HideVideoBox();
 
@@ -25,6 +31,7 @@ class GameOverController : public SceneController {
   void PlayIntroAnim();
 
   engine::Ref<engine::SceneObject> CharacterParent, DefaultGameOverBackground, VideoBox;
+  engine::Ref<engine::SpriteRenderer> img_Bg;  // its node's scale is the picture's height
   engine::Ref<engine::StatePlayer> VideoBoxAnimator;
   float MinCharacterSpace = 2;     // in which he would vanish
   float MaxCharacterSpace = 5.4f;  // in which he has his whole size
@@ -34,6 +41,8 @@ class GameOverController : public SceneController {
   engine::Ref<engine::SceneObject> PreviousCharacterParent;
   engine::Vec3 PreviousCharacterPosition{0};
   bool VideoAvailable = false;
+  std::unique_ptr<engine::Texture> picture_;
+  std::unique_ptr<engine::Sprite> pictureSprite_;
 };
 
 }  // namespace game

@@ -117,7 +117,7 @@ class RunnerUIController : public OffsetedUIController {
   engine::Ref<ComboSetter> comboSetter;
   engine::Ref<MountSkillManager> mountSkillManager;
   engine::Ref<RunnerSpecialEventUIController> runnerSpecialEventUIController;  // in runs of the special event
-  std::unique_ptr<engine::Texture> DegeatTexture;  // the end of a level lies over it, when there is one
+  std::unique_ptr<engine::Texture> DegeatTexture;  // lies behind the result of a lost level, when there is one
   float BoostsHideTimer = 0;                       // seconds of the run
   float HeadStartTimer = 0;                        // while it runs down the score rises to that of a head start
   float qteClickProccess = 50;                     // percent
