@@ -2,8 +2,10 @@
 #include "data/config/tables.h"
 #include "engine/text/json.h"
 #include "progression/levels/game_level_manager.h"
+#include "progression/levels/level_widgets.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"
+#include "shell/states/ui_controller.h"
 #include "shops/popup_game.h"
 
 namespace game {
@@ -103,6 +105,21 @@ TEST_F(Levels, AGoalWhoseTextAsksForTooMuchEndsNothing) {
   player.Open("GameLevelEnd", {});
   EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集 {1}");
   EXPECT_NE(Errors(), "");
+}
+
+TEST_F(Levels, ARewardKnowsWhichCurrenciesItHolds) {
+  Win(2);
+  player.Open("GameLevelEnd", {});
+  auto& rewards = *States().CurrentState->uiController->Node().FindBelow("content")->Get<CommonRewardsUI>();
+  const struct {
+    ItemPairs items;
+    bool gold, magatama;
+  } cases[] = {{{{2, 50}}, true, false}, {{{3, 5}, {1, 1}}, false, true}, {{{3, 5}}, false, false}, {{}, false, false}};
+  for (const auto& c : cases) {
+    rewards.InitRewards(c.items, true);
+    EXPECT_EQ(rewards.IsIncludeGold(), c.gold);
+    EXPECT_EQ(rewards.IsIncludeJad(), c.magatama);
+  }
 }
 
 TEST_F(Levels, ADefeatShowsTheWayRoundedUpAndOffersNoVideo) {

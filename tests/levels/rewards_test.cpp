@@ -1,3 +1,5 @@
+#include "progression/rewards/boxes_manager.h"
+#include "progression/rewards/boxes_reward_state.h"
 #include "progression/rewards/free_box_unlock_manager.h"
 #include "progression/rewards/reward_popup_state.h"
 #include "shell/text/image_text_controller.h"
@@ -7,6 +9,16 @@ namespace game {
 namespace {
 
 using Rewards = PopupGame;
+
+TEST_F(Rewards, AnOpenedBoxCanCloseByItself) {
+  player.Open("BountyBoxes", {});
+  States().ChangeState(GameStates::BoxesReward, engine::Value::Of(OpenBoxData{BoxType::Free, "auto"}));
+  static_cast<BoxesRewardUIController&>(*States().CurrentState->uiController).AutoExit();
+  Wait(1.9);
+  EXPECT_EQ(Player::State(), "BoxesReward");
+  Wait(0.2);
+  EXPECT_EQ(Player::State(), "BountyBoxes");
+}
 
 TEST_F(Rewards, ThePopupCountsItsBalanceUpAndCloses) {
   States().ChangeState(GameStates::RewardPopup, engine::Value::Of(RewardPopupData{{RewardType::Coins, 150}}));

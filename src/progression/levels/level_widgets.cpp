@@ -6,6 +6,7 @@
 #include "data/config/run_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/config/text_tables.h"
+#include "data/items/rz_item_mgr.h"
 #include "data/save/login_body.h"
 #include "engine/interface/button.h"
 #include "engine/interface/image.h"
@@ -102,6 +103,13 @@ void CommonRewardsUI::InitRewards(const ItemPairs& rewards, bool isFirst) {
 void CommonRewardsUI::UpdateDoubleRewards() {
   for (const auto& child : content->Children())
     if (auto* cell = child->Get<ItemNode>()) cell->SetItemCount(2 * cell->ItemCount());
+}
+
+bool CommonRewardsUI::Includes(ItemType type) const {
+  return std::ranges::any_of(content->Children(), [type](const auto& child) {
+    const auto* cell = child->template Get<ItemNode>();
+    return cell && RZItemMgr::GetItemData(cell->ItemId()).type == type;
+  });
 }
 
 void CommonGameLevelBtn::Describe(engine::Fields& f) {

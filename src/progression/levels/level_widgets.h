@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "data/config/table.h"
+#include "data/enums.h"
 #include "engine/objects/component.h"
 
 namespace engine {
@@ -54,8 +55,12 @@ class CommonRewardsUI : public engine::Component {
   void Describe(engine::Fields&) override;
   void InitRewards(const ItemPairs& rewards, bool isFirst);
   void UpdateDoubleRewards();
+  bool IsIncludeGold() const { return Includes(ItemType::Gold); }
+  bool IsIncludeJad() const { return Includes(ItemType::Token); }
 
  private:
+  bool Includes(ItemType type) const;
+
   engine::Ref<engine::SceneObject> content, CommonItemUI;
 };
 

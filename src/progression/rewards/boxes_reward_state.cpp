@@ -91,6 +91,13 @@ void BoxesRewardUIController::PlayNextReward() {
   PlaySeqReward();
 }
 
+void BoxesRewardUIController::AutoExit() { Invoke(&BoxesRewardUIController::Exit, 2); }
+
+void BoxesRewardUIController::Exit() {
+  BaseGameState& state = gameStateManager->StateOf(GameStates::BoxesReward);
+  if (gameStateManager->CurrentState == &state) state.ChangeState(nullptr);
+}
+
 void BoxesRewardUIController::PlaySeqReward() {
   constexpr float kSkinScale = 1.3f;  // a whole figure needs more room than a coin
   const RZBoxsRewardItem& reward = rewardList.at(CurRewardIndex);

@@ -22,12 +22,14 @@ class BoxesRewardUIController : public OffsetedUIController {
   void Init(RZRewardBoxsConfig::Rewards rewards);  // at least one
   void PlaySeqReward();                            // the present one rises from the box
   void PlayNextReward();
+  void AutoExit();  // closes the screen in a moment; nothing asks for it in this edition
   bool CheckIsRewardFinish() const { return CurRewardIndex + 1 >= rewardList.size(); }
   bool IsFinishPlaying() const { return m_IsFinishPlaying; }
 
  private:
   void PopFinishAnimationReward(sequencing::PloverSequence&);
   void SetPlaying(bool playing);
+  void Exit();
 
   engine::Ref<GameActionButton> NextButton, CloseButton;
   engine::Ref<sequencing::PloverSequence> SeqReward;  // it must end, or the buttons never come
