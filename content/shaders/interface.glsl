@@ -27,7 +27,8 @@ void main() {
   result *= texture(_MainTex, place);
 #endif
 #ifdef _GREY_ON
-  result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));
+  // From Ink to nearly white, so that a gold button takes the colour of those that can't be used.
+  result.rgb = mix(vec3(0.02, 0.0, 0.2), vec3(1.0, 0.98, 1.0), dot(result.rgb, vec3(0.3, 0.59, 0.11)));
 #endif
 #ifdef _MASK_ON
   if (result.a < 0.1) discard;  // clear pixels are not part of the mask
