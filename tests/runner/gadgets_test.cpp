@@ -3,11 +3,15 @@
 
 #include "animation/animation_state_machine.h"
 #include "engine/clips/clip_animation.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/renderer.h"
 #include "runner/character/add_ons/animated_add_on_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/streaming/world_data.h"
+#include "runner/powers/gadget_state.h"
+#include "runner/powers/gadgets/gadgets_controller.h"
 #include "runner/powers/gadgets/jetpack_boss_controller.h"
 #include "runner/powers/jet_bike_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
@@ -94,6 +98,22 @@ TEST(Jetbike, ARunThatEndsOnItLeavesNothingBehind) {
   EXPECT_TRUE(character.characterController->ActiveAddOns.empty());
   EXPECT_TRUE(character.animationStateMachine->Enabled());
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(GadgetScreen, TheFirstJetbikeMakesTheHologramSolid) {
+  TestGame game;
+  game.EnterHub().States().ChangeState(GameStates::Gadget, engine::Value::Of(GadgetsStateData{}));
+  game.Frames(40);
+  auto& scene = dynamic_cast<GadgetsController&>(*game.States().CurrentState->sceneController);
+  engine::Renderer& bike = *scene.Node().Find("Model/Hull")->Get<engine::Renderer>();
+  const auto hologram = [&] { return bike.OwnMaterial()->Keyword("_HOLOGRAM_ON"); };
+  EXPECT_TRUE(hologram());
+  for (int bought = 1; bought <= 2; ++bought) {
+    scene.RefreshGadgetScreen(bought);
+    game.Frames(30);
+    EXPECT_FALSE(hologram());
+  }
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(JetpackBoss, ArrivesAndLetsGoOfHisBoxWhenHeIsBeaten) {
