@@ -46,7 +46,8 @@ class BossFightBackground : public engine::Component {
   engine::Ref<engine::Renderer> Background;
 };
 
-// Says what the boss shoots, and holds the effects that sequences may play around an opened cage. Those are optional.
+// Says what the boss shoots, and holds the effects around an opened cage. Those are optional: no fight plays them, but
+// scenes/gallery/cage does.
 class BossFightScene : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
