@@ -272,7 +272,7 @@ void RunnerUIController::SetFeverProgressBarValue(int energy, int maximum) {
 }
 
 void RunnerUIController::SetFeverUIState() {
-  constexpr engine::Color kOff{0.5f, 0.5f, 0.5f, 1};
+  constexpr engine::Color kOff{1, 1, 1, 0.4f};
   const RunnerController& run = *run_;
   const CharacterPathKinematics& hero = *run.characterPathKinematics;
   const bool shown =
