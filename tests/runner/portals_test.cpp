@@ -89,6 +89,25 @@ TEST(Portals, ToABossNeedAStageForHim) {
   }
 }
 
+TEST(HeadStart, TakesHimToTheWorldsFifthStageOrItsLast) {
+  for (size_t stages : {8, 5, 2}) {
+    SCOPED_TRACE(stages);
+    PortalRun test;
+    WorldData& world = *test.Data().CurrentWorld;
+    const auto all = world.Stages;
+    world.Stages.resize(std::min(stages, all.size()));
+    test.Move(MoveActions::Left, 20);
+    test.run->TriggerHeadStart();
+    test.Arrive();
+    EXPECT_EQ(test.Data().CurrentWorld, &world);
+    EXPECT_EQ(test.hero->CurrentLane, 1);
+    EXPECT_EQ(test.run->ActiveLevelBlockBehaviour->stageData,
+              world.Stages[std::min<size_t>(4, world.Stages.size() - 1)]);
+    EXPECT_EQ(test.Errors(), "");
+    world.Stages = all;
+  }
+}
+
 TEST(Portals, LeadIntoTheGadgetsStageAndOut) {
   PortalRun test;
   test.run->TryStartGadget(GadgetType::JetBike);

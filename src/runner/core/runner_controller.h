@@ -181,6 +181,7 @@ class RunnerController : public SceneController {
   // --- portals, worlds, rooftops ---
   void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
   void TryTriggerTeleportToGadgetStage();  // called when the gadget's entrance has played
+  void TriggerHeadStart();                 // takes him through the white to a later stage of this world
   bool IsTeleporting() const;
   void UpdateDips();  // steps the white fade that covers a teleport
   void PortalToBossStage(bool boss);
@@ -318,6 +319,7 @@ class RunnerController : public SceneController {
   void TeleportToBossFight();
   void TeleportToNextWorldAndEndBossFight();
   void OnGadgetStageEnd();
+  void OnHeadStartEnd();
 
   // --- clearing ---
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
@@ -355,7 +357,7 @@ class RunnerController : public SceneController {
 
   // A change of world that is under way: from the touch of a portal until the picture is white.
   struct Teleport {
-    enum class To { Nowhere, NewWorld, PreviousWorld, GadgetStage };
+    enum class To { Nowhere, NewWorld, PreviousWorld, GadgetStage, HeadStart };
     To to = To::Nowhere;
     engine::Ref<WorldData> world;
     float untilWhite = 0;  // seconds

@@ -9,10 +9,12 @@
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
+#include "progression/tutorial/runner_tutorials_controller.h"
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_animation_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
@@ -98,6 +100,13 @@ void RunnerController::TryTriggerTeleportToGadgetStage() {
   TriggerTeleport();
 }
 
+void RunnerController::TriggerHeadStart() {
+  if (characterPathKinematics->GameOver || IsTeleporting()) return;
+  teleport_.to = Teleport::To::HeadStart;
+  teleport_.world = runnerStateData->CurrentWorld;
+  TriggerTeleport();
+}
+
 void RunnerController::TriggerTeleport() {
   HideAllObjects();
   pickUpsController->PauseBoosts(true, false);
@@ -120,8 +129,10 @@ bool RunnerController::IsTeleporting() const { return teleport_.to != Teleport::
 
 void RunnerController::UpdateTeleport() {
   if (teleport_.untilWhite <= 0 || (teleport_.untilWhite -= engine::Time::Delta()) > 0) return;
-  Main::Instance().cameraFollowPlayer->DipToWhiteHeadStartEndController->Fade(1, kWhitePeak,
-                                                                              {this, &RunnerController::EndTeleport});
+  CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
+  if (teleport_.to == Teleport::To::HeadStart)
+    camera.HeadStart(*teleport_.world, characterPathKinematics->WorldSpacePosition);
+  camera.DipToWhiteHeadStartEndController->Fade(1, kWhitePeak, {this, &RunnerController::EndTeleport});
 }
 
 void RunnerController::UpdateDips() {
@@ -140,7 +151,9 @@ void RunnerController::EndTeleport() {
   RoadBehaviour::SetLaneCount(3);
   ShowWinter(teleport_.world && teleport_.world->World == Worlds::SideWorld1);
 
-  if (teleport_.to == Teleport::To::GadgetStage) {
+  if (teleport_.to == Teleport::To::HeadStart) {
+    OnHeadStartEnd();
+  } else if (teleport_.to == Teleport::To::GadgetStage) {
     TeleportToGadgetStage();
   } else if (teleport_.to == Teleport::To::PreviousWorld) {
     camera.UseCustomCulling = true;
@@ -252,6 +265,17 @@ void RunnerController::OnGadgetStageEnd() {
   runnerStateData->GadgetInfo.Reset();
   InGadgetStage = false;
   CurrentGadget = GadgetType::None;
+}
+
+void RunnerController::OnHeadStartEnd() {
+  characterAnimationController->ResetToStartPosition();
+  runnerTutorialsController->Resume();
+  EmptyTheTrack();
+  worldStreamingController->TriggerHeadStart();
+  worldStreamingController->SwitchToGadgetIntro();
+  LoadInitialWorldLevelBlock(nullptr);
+  teleport_.Reset();
+  runnerUiController->TriggerHeadStartClose();
 }
 
 // --- boss fights ---

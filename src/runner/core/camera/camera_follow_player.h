@@ -45,6 +45,7 @@ class CameraFollowPlayer : public engine::Component {
     currentCameraFollowPlayerConfig = config;
   }
   void StartRun(const WorldData& world, engine::Vec3 position);  // also after a save-me: it is there at once
+  void HeadStart(const WorldData& world, engine::Vec3 position) { StartRun(world, position); }
   void EndRun();
   void OnLateUpdate(const CharacterPathKinematics& hero, float deltaTime);
   void OnLateUpdate(engine::Vec3 heroPosition, float deltaTime);  // outside of a run only the hero's clips lead it

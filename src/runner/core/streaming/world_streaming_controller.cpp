@@ -28,6 +28,7 @@ namespace {
 using State = StreamingState;
 using Types = LevelBlockTypes;
 
+constexpr int kHeadStartStageIndex = 4;
 constexpr std::string_view kPlainStage = "w1_s12_2";  // stages of that name have basic blocks only
 
 bool InGadgetWorld(State state) { return state >= State::GadgetStart && state <= State::GadgetPortal; }
@@ -351,6 +352,14 @@ void WorldStreamingController::SwitchToGadgetStage(WorldData& gadgetWorld, int c
   data.SavePreSP(currentSpeed);
   data.GadgetStage = stage;
   CurrentState = State::GadgetStart;
+}
+
+void WorldStreamingController::TriggerHeadStart() {
+  WorldData& world = *run_.runnerStateData->CurrentWorld;
+  SetTimeInPreviousWorld(CurrentWorldData->Name());
+  Reset(world);
+  CurrentStageIndex = std::clamp(int(world.Stages.size()) - 1, 0, kHeadStartStageIndex);
+  ApplyEnvironmentConfig(world);
 }
 
 }  // namespace game

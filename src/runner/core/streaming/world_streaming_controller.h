@@ -38,10 +38,12 @@ class WorldStreamingController {
   void SwitchToBossStart() { ForceNewList(StreamingState::BossRunStart); }
   void SwitchToBossCrazy();
   void SwitchToBossSedative();
+  void SwitchToGadgetIntro() { CurrentState = State::GadgetIntro; }
   void SetBasicCurrentState() { CurrentState = State::RunNormal; }
 
   void SwitchToNewWorld(WorldData& newWorld, bool runStart, int currentSpeed, bool isBossFight);
   void SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed);
+  void TriggerHeadStart();                  // begins the current world again, at a later stage
   void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
 
   StageData* GetCurrentStage() const;
