@@ -88,6 +88,32 @@ TEST(Streaming, ANewWorldBeginsWithItsOwnStageThoughTheOldListWasUsedUp) {
   EXPECT_EQ(test.Choice().CurrentState, WorldStreamingController::State::RunStart);
 }
 
+TEST(Streaming, ARideBeginsOnlyInAWorldThatHasOne) {
+  using State = WorldStreamingController::State;
+  for (bool isRide : {true, false}) {
+    Streaming test;
+    RunnerStateData& data = *test.run->runnerStateData;
+    const engine::Ref<WorldData> before = test.Choice().CurrentWorldData;
+    WorldData& world = isRide ? *test.run->universeData->FeverWorld : *test.run->universeData->AllWorlds[1];
+    test.Choice().SwitchToFeverStage(world, 16);
+    EXPECT_EQ(test.Choice().CurrentState == State::GadgetStart, isRide);
+    EXPECT_EQ(data.GadgetStage.Get(), isRide ? world.Stages[0].Get() : nullptr);
+    EXPECT_EQ(data.PreviousWorld, isRide ? before : nullptr) << "the way back";
+  }
+}
+
+TEST(Streaming, AForcedPhaseDoesntWaitForTheEndOfTheList) {
+  Streaming test;
+  test.stage.LevelBlockItems.NumberOfLevels = 9;
+  test.stage.BossLevelBlockCrazyItems = test.List("crazy");
+  test.Choice().SwitchToBossPortal();
+  test.Choice().EvaluateAndSet(test.stage);
+  test.stage.GetLevelBlock(Types::None);
+  test.Choice().ForceChangeStageX(WorldStreamingController::State::BossCrazy);
+  test.Choice().EvaluateAndSet(test.stage);
+  EXPECT_EQ(test.stage.GetLevelBlock(Types::None)->Name(), "crazy");
+}
+
 TEST(Streaming, EverySideWorldLeadsToAPortal) {
   Streaming test;
   RunnerController& run = *test.run;

@@ -88,7 +88,6 @@ class RunnerStateData : public engine::Object, public RunRecord {
   bool IsRunnerTutorialActive = false, ShouldRunBenchmark = false;
   bool IsFirstIntoBossFight = false;  // sent straight to a boss for a main mission
   float StartBossHealth = 0, RemainingBossHealth = 0, TotalBossHealth = 0;
-  std::string BossFightUnlockedWorldId;  // the world that a boss fight finished
   std::string AnalyticsLastWorldName;
   int64_t CummulativeRunDuration = 0;  // seconds of all runs
 

@@ -156,7 +156,7 @@ void WorldStreamingController::Advance(bool afterBoss) {
   else if (gadgets)
     CurrentState = State::GadgetIntro;
   else if (afterBoss)
-    ForceNewList(State::RunStart);
+    ForceChangeStageX(State::RunStart);
 }
 
 void WorldStreamingController::GoToNextStage() {
@@ -301,13 +301,10 @@ void WorldStreamingController::SwitchCurrentState() {
   }
 }
 
-void WorldStreamingController::ForceNewList(State state) {
+void WorldStreamingController::ForceChangeStageX(State state) {
   CurrentState = state;
   ForceChangeStage = true;
 }
-
-void WorldStreamingController::SwitchToBossCrazy() { ForceNewList(State::BossCrazy); }
-void WorldStreamingController::SwitchToBossSedative() { ForceNewList(State::BossNormal); }
 
 LevelBlockData* WorldStreamingController::GetNextLevelBlock(int previousStageIndex, const LevelBlockBehaviour* previous,
                                                             StageData& stage, bool isNormalStage, Types overrideType) {
@@ -342,16 +339,24 @@ void WorldStreamingController::SwitchToNewWorld(WorldData& newWorld, bool runSta
 }
 
 void WorldStreamingController::SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed) {
-  StageData* stage = gadgetWorld.GetTargetStageByEBSpeed(currentSpeed);
-  if (!stage || !stage->Class().IsA(engine::ClassOf<GadgetStageData>())) return;
+  if (EnterGadgetStage(gadgetWorld, gadgetWorld.GetTargetStageByEBSpeed(currentSpeed), currentSpeed))
+    run_.runnerStateData->PreviousWorld = nullptr;
+}
+
+void WorldStreamingController::SwitchToFeverStage(WorldData& feverWorld, int currentSpeed) {
+  if (feverWorld.IsValid()) EnterGadgetStage(feverWorld, feverWorld.Stages[0].Get(), currentSpeed);
+}
+
+bool WorldStreamingController::EnterGadgetStage(WorldData& world, StageData* stage, int currentSpeed) {
+  if (!stage || !stage->Class().IsA(engine::ClassOf<GadgetStageData>())) return false;
   auto& gadgetStage = static_cast<GadgetStageData&>(*stage);
-  SwitchToNewWorld(gadgetWorld, false, stage->PlayerSpeed, false);
+  SwitchToNewWorld(world, false, stage->PlayerSpeed, false);
   run_.runnerGadgetsController->SetGadgetStageLength(gadgetStage.GadgetStageLength, gadgetStage.GadgetStageChaseLength);
   RunnerStateData& data = *run_.runnerStateData;
-  data.PreviousWorld = nullptr;
   data.SavePreSP(currentSpeed);
   data.GadgetStage = stage;
   CurrentState = State::GadgetStart;
+  return true;
 }
 
 void WorldStreamingController::TriggerHeadStart() {

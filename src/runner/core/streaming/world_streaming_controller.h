@@ -35,14 +35,19 @@ class WorldStreamingController {
   LevelBlockData* GetNextLevelBlock(int previousStageIndex, const LevelBlockBehaviour* previous, StageData& stage,
                                     bool isNormalStage, Types overrideType);
 
-  void SwitchToBossStart() { ForceNewList(StreamingState::BossRunStart); }
-  void SwitchToBossCrazy();
-  void SwitchToBossSedative();
+  // The next block already belongs to that phase, even if the last list isn't used up.
+  void ForceChangeStageX(State state);
+  void SwitchToBossStart() { ForceChangeStageX(State::BossRunStart); }
+  void SwitchToBossCrazy() { ForceChangeStageX(State::BossCrazy); }
+  void SwitchToBossSedative() { ForceChangeStageX(State::BossNormal); }
+  void SwitchToBossPortal() { ForceChangeStageX(State::RunNormal); }
   void SwitchToGadgetIntro() { CurrentState = State::GadgetIntro; }
   void SetBasicCurrentState() { CurrentState = State::RunNormal; }
 
   void SwitchToNewWorld(WorldData& newWorld, bool runStart, int currentSpeed, bool isBossFight);
+  // Into a world whose stage is a ride; nothing happens when it isn't one.
   void SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed);
+  void SwitchToFeverStage(WorldData& feverWorld, int currentSpeed);
   void TriggerHeadStart();                  // begins the current world again, at a later stage
   void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
 
@@ -63,7 +68,7 @@ class WorldStreamingController {
   Types ComputeLevelBlockType(StageData& stage);
   Types RollLevelBlockType(StageData& stage);
   void SwitchCurrentState();
-  void ForceNewList(State state);
+  bool EnterGadgetStage(WorldData& world, StageData* stage, int currentSpeed);
 
   RunnerController& run_;
   const std::vector<engine::Ref<StageData>>* CurrentStageCollection = nullptr;  // of the current world
