@@ -75,6 +75,25 @@ TEST(Placing, ThingsComeAheadOfTheHeroAndGoBehindHim) {
   EXPECT_EQ(test.Objects(), (Counts{{"Crate", 1}}));
 }
 
+TEST(Placing, AStretchCanBeKeptFree) {
+  const struct {
+    LevelBlockBehaviour::Interval pickups, all;
+    Counts placed;
+  } cases[] = {{{}, {}, {{"Coin", 2}, {"Duck", 2}, {"Jump", 1}}},
+               {{{100, 130}}, {}, {{"Coin", 1}, {"Duck", 2}, {"Jump", 1}}},
+               {{}, {{100, 130}}, {{"Coin", 1}, {"Duck", 1}, {"Jump", 1}}}};
+  for (auto& c : cases) {
+    Placing test({"120 coin duck .", "140 coin duck ."});
+    auto& prop = engine::NewAsset<PropData>();
+    prop.placeableData = Kind("jump");
+    prop.Position.z = 125;
+    test.block.Placeables.push_back(prop);
+    test.BeginOnBlock();
+    test.run->ActiveLevelBlockBehaviour->SpawnPlaceables(200, c.pickups, c.all);
+    EXPECT_EQ(test.Objects(), c.placed);
+  }
+}
+
 TEST(Placing, TheChanceOfAPickupIsRolledOnce) {
   Placing test({"150 coin*40 coin*40 coin*40"});
   for (auto& coin : test.block.Placeables) static_cast<PickupData&>(*coin).ChanceToSpawn = 50;
@@ -213,6 +232,9 @@ TEST(Pools, GrowHandOutAgainAndTakeBackOnce) {
   EXPECT_FALSE(first.Node().Active());
   EXPECT_EQ(&pools.Spawn(prefab), &first);
   EXPECT_NE(&pools.Spawn(prefab), &first) << "it was given back once";
+  pools.Despawn(first);
+  pools.ReSetPool(first);
+  EXPECT_NE(&pools.Spawn(prefab), &first) << "it was taken out for good";
 }
 
 }  // namespace

@@ -47,6 +47,8 @@ TEST_F(Choice, ListsAreDrawnInTheirOwnWay) {
   std::string weighted = drawn(Mode::Probability, {10, 30, 60});
   EXPECT_NEAR(double(std::count(weighted.begin(), weighted.end(), 'c')), 180, 40);
   EXPECT_EQ(drawn(Mode::DovrelsShuffle, {0, 5, 5}).find('a'), std::string::npos);
+  EXPECT_EQ(Blocks(Mode::Probability, "abc", {0, 5, 5}).GetVariationCount(), 2);
+  EXPECT_ANY_THROW(Blocks(Mode::Random, "abc").GetVariationCount());
   LevelBlocks none(Mode::DovrelsShuffle, 3);
   EXPECT_EQ(Draw(none, 1), "-");
 }

@@ -81,7 +81,8 @@ void LevelBlockBehaviour::OnEnter() { RunnerEvents::Instance().OnLevelBlockEnter
 
 // --- placing objects ---
 
-bool LevelBlockBehaviour::SpawnPlaceables(float spawnDistance) {
+bool LevelBlockBehaviour::SpawnPlaceables(float spawnDistance, const Interval& ignorePickupSpawnInterval,
+                                          const Interval& ignoreSpawnInterval) {
   if (Previous) {
     if (Previous->onRooftops_) {
       onRooftops_ = true;
@@ -102,7 +103,8 @@ bool LevelBlockBehaviour::SpawnPlaceables(float spawnDistance) {
     Vec3 position = placement.Position + LevelBlockPosition;
     if (CheckIfCleared(placement, position)) continue;
     if (position.z > reach) return false;  // before its chance is rolled: that happens once, when it comes near
-    if (CanSpawnPlaceable(placement)) SpawnPlaceable(placement, position);
+    if (CanSpawnPlaceable(placement, position.z, ignorePickupSpawnInterval, ignoreSpawnInterval))
+      SpawnPlaceable(placement, position);
   }
   return true;
 }
@@ -128,12 +130,16 @@ void LevelBlockBehaviour::SpawnPlaceable(PlaceableProxyData& placement, Vec3 pos
   }
 }
 
-bool LevelBlockBehaviour::CanSpawnPlaceable(PlaceableProxyData& placement) const {
+bool LevelBlockBehaviour::CanSpawnPlaceable(PlaceableProxyData& placement, float z,
+                                            const Interval& ignorePickupSpawnInterval,
+                                            const Interval& ignoreSpawnInterval) const {
+  auto isWithin = [z](const Interval& interval) { return interval && z > interval->x && z < interval->y; };
   if (!placement.CanSpawn()) return false;
   if (placement.Class().IsA(engine::ClassOf<GadgetData>())) {
     RunnerManager& runs = *Main::Instance().runnerManager;
     return runs.HasGadgetAmount(GadgetType::JetBike) || runs.getMoreGadgetsConfig.CanShowGadget;
   }
+  if (placement.Class().IsA(engine::ClassOf<PickupData>()) && isWithin(ignorePickupSpawnInterval)) return false;
   if (placement.Class().IsA(engine::ClassOf<RandomObjectData>())) {
     const auto& specials = runnerController->runConfiguration->specialConfiguration.LevelArray;
     bool waits = std::find(specials.begin(), specials.end(), NextSpeed(*stageData)) != specials.end();
@@ -141,7 +147,7 @@ bool LevelBlockBehaviour::CanSpawnPlaceable(PlaceableProxyData& placement) const
         stageData->CurrentLevelBlocksType != LevelBlockTypes::Special &&
         (!waits || stageData->BlocksInCurrentList() - stageData->CurrentLevelBlocksIndex > 2);
   }
-  return true;
+  return !placement.DontSpawnUnderIgnoreSpawnInterval() || !isWithin(ignoreSpawnInterval);
 }
 
 void LevelBlockBehaviour::MarkLevelBlockLaneAsCleared(LevelBlockData& block, Vec3 clearPosition, ClearType clearType) {

@@ -28,8 +28,11 @@ class LevelBlockBehaviour : public PoolPrefabBase {
   void AddChild(LevelBlockBehaviour& next);
   LevelBlockBehaviour* Next() const { return Children.empty() ? nullptr : Children[0].Get(); }
   void OnEnter();  // the hero is on it
-  // Places what lies up to that distance ahead of the hero. True when everything is placed.
-  bool SpawnPlaceables(float spawnDistance);
+  // Places what lies up to that distance ahead of the hero. True when everything is placed. Between the two z of an
+  // interval no pickups appear, or nothing but props.
+  using Interval = std::optional<engine::Vec2>;
+  bool SpawnPlaceables(float spawnDistance, const Interval& ignorePickupSpawnInterval = {},
+                       const Interval& ignoreSpawnInterval = {});
   void OffsetLaneMeshes(engine::Vec3 offset);  // the world moves back to the origin
   void HideAllRoads();
   // What is still to be placed of the block and would have been cleared from there on doesn't appear.
@@ -46,7 +49,8 @@ class LevelBlockBehaviour : public PoolPrefabBase {
 
  private:
   void SpawnPlaceable(PlaceableProxyData& placement, engine::Vec3 position);
-  bool CanSpawnPlaceable(PlaceableProxyData& placement) const;
+  bool CanSpawnPlaceable(PlaceableProxyData& placement, float z, const Interval& ignorePickupSpawnInterval,
+                         const Interval& ignoreSpawnInterval) const;
   bool CheckIfCleared(const PlaceableProxyData& placement, engine::Vec3 position);
   void PassRooftop(PlaceableProxyData& placement, CollidableObject& rooftop, engine::Vec3 position);
   PlaceableProxyData* FindLastRooftop() const;

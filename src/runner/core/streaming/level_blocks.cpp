@@ -1,6 +1,7 @@
 #include "runner/core/streaming/level_blocks.h"
 
 #include "engine/geometry/random.h"
+#include "foundation/logging/assert.h"
 #include "runner/core/streaming/level_block_data.h"
 
 namespace game {
@@ -68,6 +69,13 @@ void LevelBlocks::Reset() {
   TempShufflePool.assign(SelectionItems.begin(),
                          SelectionItems.end());  // this round; the shuffle shows after the next reset
   DovrelsShuffleSelectionList(SelectionItems);
+}
+
+int LevelBlocks::GetVariationCount() const {
+  Assert::State(SelectionMode == Mode::Probability, "Unimplemented GetVariationCount: {0}",
+                engine::NameOf(SelectionMode));
+  return int(std::count_if(SelectionItems.begin(), SelectionItems.end(),
+                           [](const LevelBlockItem& item) { return item.RandomWeight > 0; }));
 }
 
 const LevelBlockItem* LevelBlocks::NextOfShuffled() {

@@ -26,6 +26,7 @@ class LevelBlocks {
 
   bool IsValid() const { return !SelectionItems.empty(); }
   const LevelBlockItem* GetItem();  // null without items
+  int GetVariationCount() const;    // how many blocks a weighted draw (Probability) chooses from
   void Reset();                     // a new round: shuffled ones don't begin with what came last
 
  private:

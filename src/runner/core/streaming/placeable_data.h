@@ -35,7 +35,8 @@ class PlaceableProxyData : public engine::Asset {
   // the log, when it can't.
   virtual PlaceableObject* SpawnPlaceableObject(RunnerController& runnerController, PrefabPoolManager& pool,
                                                 engine::Vec3 offset, engine::Vec3 characterPosition, Worlds world);
-  virtual bool CanSpawn() { return true; }  // asked once, when the hero comes near
+  virtual bool CanSpawn() { return true; }                                 // asked once, when the hero comes near
+  virtual bool DontSpawnUnderIgnoreSpawnInterval() const { return true; }  // a stretch that is to stay free counts
   virtual void PreparePools(PrefabPoolManager& pool, Worlds world);
   virtual void PlaceAt(engine::Vec3 position) { Position = position; }  // with all that is counted from there
 
@@ -75,7 +76,10 @@ class TokenGeneratorData : public PickupData {
   bool CanSpawn() override { return false; }
 };
 
-class PropData : public PlaceableProxyData {};
+class PropData : public PlaceableProxyData {
+ public:
+  bool DontSpawnUnderIgnoreSpawnInterval() const override { return false; }
+};
 class GadgetData : public PlaceableProxyData {};  // appears when the player may have gadgets
 
 ENUM(RunConfigurationType, OverrideFov, ResetFov)

@@ -55,6 +55,8 @@ class PrefabPool {
     instance.Node().SetParent(parent_.Get(), false);
   }
 
+  void DeletePool(PoolPrefabBase& instance) { std::erase(Free, &instance); }
+
   void Clear() {
     for (auto& instance : all_) {
       if (instance) engine::Destroy(&instance->Node());
@@ -116,6 +118,10 @@ RoadBehaviour& PrefabPoolManager::SpawnRoadBehaviour() { return Spawn(*RoadBehav
 
 void PrefabPoolManager::Despawn(PoolPrefabBase& instance) {
   if (instance.home_) instance.home_->Delete(instance, *this);
+}
+
+void PrefabPoolManager::ReSetPool(PoolPrefabBase& instance) {
+  if (instance.home_) instance.home_->DeletePool(instance);
 }
 
 void PrefabPoolManager::Clear() {

@@ -49,6 +49,7 @@ class PrefabPoolManager : public engine::Component {
   LevelBlockBehaviour& SpawnLevelBlockBehaviour();
   RoadBehaviour& SpawnRoadBehaviour();
   void Despawn(PoolPrefabBase& instance);          // harmless when it is back already
+  void ReSetPool(PoolPrefabBase& instance);        // it isn't handed out again, if it is back
   PrefabPool& CreatePool(PoolPrefabBase& prefab);  // ahead of the first use
   void Clear();
 
