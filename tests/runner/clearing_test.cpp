@@ -84,6 +84,18 @@ TEST(Clearing, HappensAtTheHeroUnlessSomethingElseFlies) {
   EXPECT_TRUE(left.Cleared);
 }
 
+TEST(Clearing, KnowsWhatStandsOnSomething) {
+  Clearing test;
+  CollidableObject& cart = test.Put({0, 0, 20});
+  cart.ObstacleSize = {1, 1, 5};
+  test.Put({1.25f, 1, 22});
+  test.Put({0, 0, 22});
+  test.Put({0, 1, 10});
+  EXPECT_FALSE(test.run->GetPlaceableObjectOnObject(cart));
+  CollidableObject& box = test.Put({0, 1, 22});
+  EXPECT_EQ(test.run->GetPlaceableObjectOnObject(cart), &box);
+}
+
 TEST(Clearing, ForcedTakesWhatIsAsked) {
   const struct {
     bool untilBlockEnd, onlyOnLane, all;

@@ -74,6 +74,16 @@ TEST_F(Collision, WallsStopStepsAreClimbed) {
   EXPECT_NEAR(move_.offset.y, -0.32f, 1e-3f);
 }
 
+TEST_F(Collision, ARayMeetsTheNearestOfAllThings) {
+  Put({0, 0, 8}, {1, 2, 1});
+  Put({0, 0, 5}, {1, 2, 1}).config = ObstacleCollisionConfig::Trigger;
+  auto hit = hero_.RaycastAllObstacles(active_, {0, 1, 0}, {0, 0, 1}, 10);
+  ASSERT_TRUE(hit);
+  EXPECT_FLOAT_EQ(hit->point.z, 5);
+  EXPECT_FLOAT_EQ(hit->normal.z, -1);
+  EXPECT_FALSE(hero_.RaycastAllObstacles(active_, {0, 1, 0}, {0, 0, 1}, 4));
+}
+
 TEST_F(Collision, AfterAWallTheLaneChangeGoesOn) {
   Put({0, 0, 5}, {1, 2, 1});
   EXPECT_EQ(Go({0, 0, 4.6f}, {0.4f, 0, 4.9f}, 1.25f), CollideType::ClipSideRight);

@@ -173,6 +173,7 @@ class RunnerController : public SceneController {
   void ClearObstaclesDisHit(float clearDistance);  // frees his lane for that distance, after a hit that he survives
   void ClearObstaclesWithShield();
   void ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX, bool includeNonCollidables);
+  PlaceableObject* GetPlaceableObjectOnObject(const PlaceableObject& hitObject) const;  // what stands on it, or null
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
   bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
                          bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,

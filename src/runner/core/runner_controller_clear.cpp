@@ -197,4 +197,20 @@ void RunnerController::ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool
   }
 }
 
+// The same lane, not beyond either end of it, and on its upper part.
+PlaceableObject* RunnerController::GetPlaceableObjectOnObject(const PlaceableObject& hitObject) const {
+  constexpr float kTolerance = 0.2f;
+  const Vec3 hit = hitObject.Node().Position(), hitSize = hitObject.ObstacleSize;
+  for (const Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
+    for (const auto& object : *list) {
+      const Vec3 place = object->Node().Position();
+      if (hit.z + hitSize.z - place.z - object->ObstacleSize.z > -kTolerance && place.z - hit.z > -kTolerance &&
+          std::abs(place.x - hit.x) < kTolerance && hit.y + 0.8f * hitSize.y <= place.y) {
+        return object.Get();
+      }
+    }
+  }
+  return nullptr;
+}
+
 }  // namespace game

@@ -233,6 +233,20 @@ bool CollisionController::RaycastCollidableObjects(Vec3 origin, Vec3 direction, 
   return CollidableColliderCache.Raycast(origin, direction, distance, point, object);
 }
 
+std::optional<Hit> CollisionController::RaycastAllObstacles(ActiveObjects activeObjects, Vec3 origin, Vec3 direction,
+                                                            float distance) const {
+  std::optional<Hit> nearest;
+  for (const Ref<PlaceableObject>& active : activeObjects) {
+    auto* object = dynamic_cast<CollidableObject*>(active.Get());
+    if (!object) continue;
+    for (const Ref<BoxCollider>& collider : object->Colliders) {
+      const std::optional<Hit> hit = RayHitsBox(origin, direction, distance, collider->WorldBox());
+      if (hit && (!nearest || hit->distance < nearest->distance)) nearest = hit;
+    }
+  }
+  return nearest;
+}
+
 void CollisionController::ClearTriggers() {
   auto objects = EnteredCollidableObjectsInPreviousTest;
   for (const Ref<CollidableObject>& object : objects) {

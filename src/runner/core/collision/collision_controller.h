@@ -34,6 +34,9 @@ class CollisionController : public engine::Component {
   // The nearest solid surface that a ray meets, among those of the last move.
   bool RaycastCollidableObjects(engine::Vec3 origin, engine::Vec3 direction, float distance, engine::Vec3& point,
                                 CollidableObject*& object) const;
+  // The nearest point where a ray meets any of these objects, triggers too.
+  std::optional<engine::Hit> RaycastAllObstacles(ActiveObjects activeObjects, engine::Vec3 origin,
+                                                 engine::Vec3 direction, float distance) const;
   void ClearTriggers();  // the hero leaves all that he is in
 
   float MaxStepHeight = 0.4f;
