@@ -123,6 +123,19 @@ TEST_F(RunCamera, FollowsAClipsCameraAndComesBack) {
   EXPECT_NEAR(Angle(), normalAngle, 0.5f);
 }
 
+TEST_F(RunCamera, LeavesAClipsViewWhenToldTo) {
+  camera_->StopAnimatedCamera(0.5f);
+  EXPECT_FALSE(camera_->IsCameraInAnimation());
+  camera_->SetAnimatedCameraMode(30, 31, true, true, false);
+  camera_->SetAnimatedCameraStartBlend(0.2f);
+  Steps(4);
+  EXPECT_GT(Away(), 1);
+  camera_->StopAnimatedCamera(0.5f);
+  Steps(7);
+  EXPECT_FALSE(camera_->IsCameraInAnimation());
+  EXPECT_LT(Away(), 0.01f);
+}
+
 TEST_F(RunCamera, BlendsBackWhileTheHeroRunsOn) {
   for (float duration : {1.0f, 0.0f}) {
     SCOPED_TRACE(duration);

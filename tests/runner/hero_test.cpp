@@ -432,12 +432,14 @@ TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {
     float angle, inches;  // clockwise from straight up
     bool lifted;
     int direction;  // 1 up, 2 down, 3 left, 4 right
-  } cases[] = {{0, 0.17f, false, 1},  {0, 0.16f, false, 0}, {90, 0.23f, false, 4}, {90, 0.21f, false, 0},
-               {0, 0.12f, true, 1},   {0, 0.1f, true, 0},   {30, 0.3f, false, 1},  {40, 0.3f, false, 4},
-               {150, 0.3f, false, 2}, {300, 0.3f, false, 3}};
+    bool onlyUpAndDown = false;
+  } cases[] = {{0, 0.17f, false, 1},  {0, 0.16f, false, 0},  {90, 0.23f, false, 4},      {90, 0.21f, false, 0},
+               {0, 0.12f, true, 1},   {0, 0.1f, true, 0},    {30, 0.3f, false, 1},       {40, 0.3f, false, 4},
+               {150, 0.3f, false, 2}, {300, 0.3f, false, 3}, {80, 0.3f, false, 1, true}, {260, 0.3f, false, 2, true}};
   for (auto& c : cases) {
     SCOPED_TRACE(std::to_string(c.angle) + " degrees, " + std::to_string(c.inches) + " inches");
     heard = 0;
+    input.SetSwipeSwipeSettings(c.onlyUpAndDown);
     TouchWrapper touch;
     touch.Position = {200, 200, 0};
     input.HandleTouch(touch);

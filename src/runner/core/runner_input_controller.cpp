@@ -26,6 +26,12 @@ void RunnerInputController::Init(MainTouchController& touches) {
 void RunnerInputController::OnDisable() {
   if (mainTouchController) mainTouchController->Unregister(*this);
   Reset();
+  SetSwipeSwipeSettings(false);
+}
+
+void RunnerInputController::SetSwipeSwipeSettings(bool special) {
+  UsableVerticalAxisAngle = special ? 180 : 75;
+  UsableHorizontalAxisAngle = special ? 0 : 105;
 }
 
 void RunnerInputController::Reset() {

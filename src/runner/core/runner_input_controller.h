@@ -18,6 +18,7 @@ class RunnerInputController : public TouchController {
   void OnDisable() override;
   void EnableInput(bool enabled);  // off, it also forgets the moves that wait
   bool IsInputEnabled() const { return InputEnabled; }
+  void SetSwipeSwipeSettings(bool special);  // special: every swipe is one up or down, until this is switched off
 
   bool CanReciveSwipe = true;              // else only the listener hears of them
   engine::Delegate<void(int)> SwipeIndex;  // 1 up, 2 down, 3 left, 4 right

@@ -220,6 +220,13 @@ void CameraFollowPlayer::SetNormalCameraAfterBlend(float duration) {
   SetCameraMode(CameraFollowMode::BlendToNormal);
 }
 
+void CameraFollowPlayer::StopAnimatedCamera(float duration) {
+  if (CurrentFollowMode != CameraFollowMode::Animated) return;
+  IntroBlendTime = OutroBlendStartTime = 0;
+  OutroBlendTime = duration;
+  SetCameraMode(CameraFollowMode::Animated);
+}
+
 void CameraFollowPlayer::FollowAnimation(float deltaTime) {
   const float time = AnimatedCameraTime;
   AnimatedCameraTime += deltaTime;

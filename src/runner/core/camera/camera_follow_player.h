@@ -64,6 +64,7 @@ class CameraFollowPlayer : public engine::Component {
   void SetAnimatedCameraMode(float startBlend, float end) { SetAnimatedCameraMode(startBlend, end, true, false, true); }
   void SetAnimatedCameraStartBlend(float duration) { IntroBlendTime = duration; }  // into it; call it after the above
   void SetNormalCameraAfterBlend(float duration);
+  void StopAnimatedCamera(float duration);  // leaves the view of a clip at once, over that time
   // Eases to another angle (degrees) after the delay, or back; along its curve, or as quickly as ever.
   void EnableFOVOverride(bool enable, float fieldOfView, bool useCurve = false, float delay = 0);
 
