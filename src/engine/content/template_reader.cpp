@@ -71,6 +71,11 @@ bool IsComponentName(std::string_view name) {
   return !name.empty() && std::isupper(static_cast<unsigned char>(name[0]));
 }
 
+// Null when there is no such file.
+const Json* IncludedDocument(const std::string& path) {
+  return path.starts_with('@') ? ContentDocument(path.substr(1)) : nullptr;
+}
+
 class TreeReader {
  public:
   TreeReader(std::string file, OwnedAssets& owned) : owned_(owned) { files_.push_back(std::move(file)); }
@@ -89,10 +94,9 @@ class TreeReader {
     if (!given.Has("include") && !given.Has("parameters")) return ReadWholeAsset(given, type, place);
     Json json = given.Has("parameters") ? Included(Json::NewObject(), given) : given;
     for (int deep = 0; const Json* include = json.Find("include"); ++deep) {
-      std::string path = include->AsText();
-      const Json* document = path.starts_with('@') ? ContentDocument(path.substr(1)) : nullptr;
+      const Json* document = IncludedDocument(include->AsText());
       if (!document || deep > kDeepestInclude) {
-        Fault(given, place, "can't include " + path);
+        Fault(given, place, "can't include " + include->AsText());
         return nullptr;
       }
       json = Included(json, *document);
@@ -161,8 +165,8 @@ class TreeReader {
   void ReadNode(const Json& json, SceneObject& node) {
     const Json* include = json.Find("include");
     if (!include) return ReadMembers(json, node);
-    std::string path = include->AsText();
-    const Json* document = path.starts_with('@') ? ContentDocument(path.substr(1)) : nullptr;
+    const std::string path = include->AsText();
+    const Json* document = IncludedDocument(path);
     if (!document || files_.size() > kDeepestInclude) return Fault(json, node.Path(), "can't include " + path);
     Json whole = Included(json, *document);
     files_.push_back(path.substr(1) + ".json");
@@ -305,11 +309,11 @@ class TreeReader {
     }
     std::string_view path = pending.path, first = path.substr(0, path.find('/'));
     std::string_view rest = first.size() == path.size() ? std::string_view() : path.substr(first.size() + 1);
-    for (size_t i = pending.scopes.size();
-         i-- > 0 && !*pending.ref;) {  // its own file first, then those that include it
+    // Its own file first, then those that include it.
+    for (size_t i = pending.scopes.size(); i-- > 0 && !*pending.ref;) {
       SceneObject* scope = pending.scopes[i];
       SceneObject* found = scope->Name() == first ? (rest.empty() ? scope : scope->Find(rest)) : scope->Find(path);
-      if (!found) found = pending.scopes[i]->FindBelow(first);
+      if (!found) found = scope->FindBelow(first);
       if (found && found->Name() == first && !rest.empty()) found = found->Find(rest);
       *pending.ref = AnyRef(OnNode(found, *pending.type));
     }
