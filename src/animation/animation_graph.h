@@ -13,9 +13,9 @@
 //                    "Next": [ { "When": "Action == Duck && !InAir", "To": "Duck" } ] },
 //           "Duck": { "Clip": "slide", "Attributes": ["Ducking"], "Enter": ["DuckStart"], "Exit": ["DuckEnd"],
 //                     "Next": [ { "When": "End", "To": "Run", "Fade": 0.2 } ] },
-//           "Crash": { "Clip": ["crash", "tumble"], "Index": "CrashIndex", "Events": [ { "Time": 1, "Call": "CrashEnd"
-//           } ] }, "Kite": { "X": "Lean", "Blend": [ { "At": [-1], "Clip": "left" }, { "At": [1], "Clip": "right" } ] }
-//           } },
+//           "Crash": { "Clip": ["crash", "tumble"], "Index": "CrashIndex",
+//                      "Events": [ { "Time": 1, "Call": "CrashEnd" } ] },
+//           "Kite": { "X": "Lean", "Blend": [ { "At": [-1], "Clip": "left" }, { "At": [1], "Clip": "right" } ] } } },
 //       { "Name": "Upper", "Additive": true, "Mix": ["Chest"], "States": { … } } ] }
 //
 // A parameter has a kind, and perhaps an enumeration of the code whose names its conditions use. A layer begins in its
