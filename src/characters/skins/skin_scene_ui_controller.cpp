@@ -2,13 +2,13 @@
 
 #include "characters/grades/vi_vivor_mgr.h"
 #include "data/items/rz_item_mgr.h"
-#include "data/save/net_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/scroll_rect.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "foundation/text/localization_manager.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/plover_sequence.h"
@@ -28,7 +28,6 @@ CLASS(SkinSceneUIController).MustBind();
 namespace {
 
 constexpr int kSuitsInRow = 4;
-constexpr int kLastGuideStep = 20;
 
 ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
 
@@ -157,7 +156,7 @@ void SkinSceneUIController::RefreshButtons(const skin_config& skin) {
   // The guide finds only active objects, so while it lasts the button hides by turning edge-on.
   const SkinInfoType state = Skins().GetSkinInfoTypeBySkinId(skin.itemId);
   const bool isForSale = state == SkinInfoType::Unlocking;
-  BuyBtn->Node().SetActive(isForSale || NetMgr::Instance().m_body->finishGuideStep < kLastGuideStep);
+  BuyBtn->Node().SetActive(isForSale || !Main::Instance().viVivorGuideMgr->IsTutorialDone());
   BuyBtn->Node().SetLocalEuler({0, isForSale ? 0 : 90, 0});
   HaveBtn->Node().SetActive(state == SkinInfoType::Wearing);
   WearBtn->Node().SetActive(state == SkinInfoType::Unlocked);
