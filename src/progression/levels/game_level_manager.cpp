@@ -21,8 +21,6 @@ namespace game {
 
 namespace {
 
-constexpr int kStarsOfLevel = 3;
-
 template <class Records>
 auto* FindById(Records& records, int id) {
   const auto found = std::ranges::find(records, id, [](const auto& record) { return record.Id; });

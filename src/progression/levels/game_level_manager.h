@@ -28,6 +28,7 @@ class GameLevelManager : public engine::Object {
   void SetCurrLevelInfo(const GameLevelInfo& level);
 
   // --- Stars ---
+  static constexpr int kStarsOfLevel = 3;
   static bool HasStar(const GameLevelInfo& level, int goalIndex) { return level.missionState & (1 << goalIndex); }
   static int GetGameLevelStars(const GameLevelInfo* level);
   int GetCurrLevelStars() const { return GetGameLevelStars(CurrLevelInfo()); }

@@ -28,7 +28,6 @@ CLASS(ParentMenu).MustBind();
 CLASS(FoldableMenu).MustBind();
 
 namespace {
-constexpr int kStarsOfLevel = 3;
 GameLevelManager& Levels() { return *Main::Instance().gameLevelManager; }
 std::string OutOf(int part, int whole) { return engine::Format("{0}/{1}", part, whole); }
 }  // namespace
@@ -93,7 +92,7 @@ void ParentMenu::Init(const GameWorldData& world, int pageIndex, const WorldGift
   sld_openProgress->SetRange(0, world.worldGift.empty() ? 1 : float(world.worldGift.back()[0]));
   sld_openProgress->SetValue(float(stars));
   for (const auto& label : {lb_sliderProgress, lb_unopenStars})
-    if (label) label->SetText(OutOf(stars, LevelCount() * kStarsOfLevel));
+    if (label) label->SetText(OutOf(stars, LevelCount() * GameLevelManager::kStarsOfLevel));
   tx_progress->SetText(OutOf(Levels().GetCompleteCnt(world.Id), LevelCount()));
 }
 
