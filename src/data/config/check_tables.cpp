@@ -387,7 +387,7 @@ class TableCheck {
     for (const GameGift& gift : GameGiftMgr::List()) {
       Pairs("GameGift", gift.Id, gift.rewards);
       if (IsShipped()) Item("GameGift", gift.Id, gift.Id);  // its quality picks the chest
-      if (IsShipped() && gift.rewardType == 2 && gift.rewardCnt > int(gift.rewards.size()))
+      if (IsShipped() && gift.rewardType == GameGift::kChosen && gift.rewardCnt > int(gift.rewards.size()))
         Fault("GameGift", gift.Id, "there is less to choose from");
     }
     for (const GameLottey& box : GameLotteyMgr::List()) {

@@ -60,8 +60,9 @@ struct GameRank {
 };
 
 struct GameGift {
+  static constexpr int kFixed = 1, kChosen = 2;  // all of the rewards; the player chooses rewardCnt of them
   int Id = 0;
-  int rewardType = 0;  // 1: all of them; 2: the player chooses rewardCnt
+  int rewardType = 0;
   int rewardCnt = 0;
   ItemPairs rewards;
   std::string name;

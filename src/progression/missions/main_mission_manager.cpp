@@ -26,7 +26,6 @@ namespace {
 using State = ChapterMissionType;
 
 constexpr int kCountsAfter = 3;  // this step of the new player's guide
-constexpr int kFixedGift = 1;    // GameGift::rewardType
 constexpr auto kReason = GameItemChangedReason::MainMission;
 
 MainMissionGlobalInstance& Cursors() { return MainMissionGlobalInstance::Instance(); }
@@ -434,7 +433,7 @@ void MainMissionManager::UpdateSpecialEventStar(int stars) {
 
 const ItemPairs* MainMissionManager::GiftOf(const MainMission& mission) {
   const GameGift* gift = GameGiftMgr::Find(mission.item);
-  return gift && gift->rewardType == kFixedGift && mission.num == 1 ? &gift->rewards : nullptr;
+  return gift && gift->rewardType == GameGift::kFixed && mission.num == 1 ? &gift->rewards : nullptr;
 }
 
 const MainMission* MainMissionManager::ClaimReward() {

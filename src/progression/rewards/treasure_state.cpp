@@ -21,10 +21,6 @@ using engine::Format;
 
 namespace {
 
-// GameGift::rewardType
-constexpr int kFixedGift = 1;
-constexpr int kChosenGift = 2;
-
 RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 }  // namespace
@@ -34,11 +30,11 @@ void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engin
   if (!gift) throw std::out_of_range(Format("GameGift 礼包表不存在该数据 Id={0}", giftId));
   const ItemPairs rewards = Items().JudgeDebrisExchange(gift->rewards);
   AlertState& popups = *gameStateManager->alertState;
-  if (gift->rewardType == kChosenGift && int(rewards.size()) >= gift->rewardCnt) {
+  if (gift->rewardType == GameGift::kChosen && int(rewards.size()) >= gift->rewardCnt) {
     auto onChosen = [this, onGranted](const ItemPairs& chosen) { OnSelectedGameGift(chosen, onGranted); };
     popups.ShowSelectReward(gift->rewardCnt, rewards, {this, onChosen});
-  } else if (gift->rewardType == kFixedGift ||
-             gift->rewardType == kChosenGift) {  // too few to choose from: all of them
+  } else if (gift->rewardType == GameGift::kFixed || gift->rewardType == GameGift::kChosen) {
+    // With too few to choose from he gets all of them.
     if (onGranted) onGranted();
     popups.ShowReward(rewards, uiType, true);
     Items().AddItems(rewards, Reason::FixedGift);
