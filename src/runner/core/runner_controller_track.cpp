@@ -37,8 +37,7 @@ constexpr float kMostDistance = 4000;  // from the origin; further out positions
 constexpr float kDistanceAfterOffset = 3;
 constexpr float kBlockStays = 5, kBlockStaysLong = 20;  // behind the hero
 constexpr float kObjectStaysLong = 20;
-constexpr int kIntoScreenChance = 26;                 // percent of the raccoons that are hit
-constexpr std::string_view kPlainStage = "w1_s12_2";  // a new block never takes it as its stage
+constexpr int kIntoScreenChance = 26;  // percent of the raccoons that are hit
 
 bool AllowsCheckpoint(Types current) {
   switch (current) {
@@ -119,7 +118,7 @@ LevelBlockBehaviour& RunnerController::GenerateNewLevelBlock(LevelBlockBehaviour
   int previousStageIndex = streaming.CurrentStageIndex;
   WorldData& world = *streaming.CurrentWorldData;
   bool isNormalStage = true;
-  if (stage && stage->Name().ends_with(kPlainStage)) {
+  if (stage && stage->IsPlain()) {
     streaming.SetBasicCurrentState();
     stage = nullptr;
   }

@@ -72,6 +72,8 @@ std::vector<engine::Ref<LevelBlockData>> StageData::AllLevelBlocks() const {
   return blocks;
 }
 
+bool StageData::IsPlain() const { return Name().ends_with("w1_s12_2"); }
+
 StageData::List StageData::GetBlocksForType(Types type) const {
   switch (type) {
     case Types::RunStart:

@@ -41,6 +41,7 @@ class StageData : public engine::Asset {
   Types CurrentLevelBlocksType = Types::RunStart;
 
   std::vector<engine::Ref<LevelBlockData>> AllLevelBlocks() const;
+  bool IsPlain() const;  // it has basic blocks only, and a new block never takes it as its stage
 
   bool WasLastLevelBlockSpawned() const;   // the stage is over
   bool CanSetNextLevelBlocksType() const;  // the list is over

@@ -29,7 +29,6 @@ using State = StreamingState;
 using Types = LevelBlockTypes;
 
 constexpr int kHeadStartStageIndex = 4;
-constexpr std::string_view kPlainStage = "w1_s12_2";  // stages of that name have basic blocks only
 
 bool InGadgetWorld(State state) { return state >= State::GadgetStart && state <= State::GadgetPortal; }
 bool InSpecialEvent() { return Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner; }
@@ -193,7 +192,7 @@ void WorldStreamingController::EvaluateAndSet(StageData& stage) {
   }
   ForceChangeStage = false;
   Types type = ComputeLevelBlockType(stage);
-  stage.SetCurrentLevelBlocksType(stage.Name().ends_with(kPlainStage) ? Types::Basic : type);
+  stage.SetCurrentLevelBlocksType(stage.IsPlain() ? Types::Basic : type);
   CurrentBlockIndexInLevelBlocks = 1;
   CurrentBlocksPerLevelBlocks = stage.BlocksInCurrentList();
   SwitchCurrentState();
