@@ -129,7 +129,7 @@ void BuilderUIController::SetUpgradeButtonsClickEnabled(bool enabled) {
 }
 
 void BuilderUIController::OnUpgradeButtonClicked(int attractionIndex) {
-  constexpr float kDelay = 0.2f;
+  constexpr float kDelay = 0.2f;  // seconds
   HideUpgradeButtonsOnUpgrade(attractionIndex, kDelay);
   SetUpgradeButtonsClickEnabled(false);
   PlayShowHide(false, kDelay);

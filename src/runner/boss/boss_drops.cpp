@@ -21,8 +21,8 @@ CLASS(BossObstacleMovingAndBossAnim);
 CLASS(BossObstacleQTE);
 
 namespace {
-constexpr float kSlowedDown = 0.1f;
-constexpr float kSwipeEnds = 0.2f;  // seconds after the answer
+constexpr float kSlowedDown = 0.1f;  // of the usual speed
+constexpr float kSwipeEnds = 0.2f;   // seconds after the answer
 }  // namespace
 
 // --- it is thrown ---

@@ -33,9 +33,9 @@ using Fight = BossFightController;
 
 namespace {
 
-constexpr float kNever = 3000;  // seconds after which the camera would leave the clips by itself
-constexpr float kCameraReturn = 0.2f;
-constexpr float kWhiteGoes = 2.5f;  // times a second
+constexpr float kNever = 3000;         // seconds after which the camera would leave the clips by itself
+constexpr float kCameraReturn = 0.2f;  // seconds
+constexpr float kWhiteGoes = 2.5f;     // times a second
 
 CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, false, false); }

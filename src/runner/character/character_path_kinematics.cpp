@@ -390,7 +390,7 @@ void CharacterPathKinematics::OnSnapToCamera(float x, float y, float z) {
 }
 
 Vec3 CharacterPathKinematics::UpdateSnapToCamera(float deltaTime, Vec3 position) {
-  constexpr float kSpeed = 20;
+  constexpr float kSpeed = 20;  // the blend takes 1/20 s
   SnapToCameraBlend = std::min(SnapToCameraBlend + kSpeed * deltaTime, 1.0f);
   return glm::mix(position, Camera().Node().PointToWorld(SnapToCameraOffset), std::sqrt(SnapToCameraBlend));
 }

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr float kLongestFrame = 0.1f;
+constexpr float kLongestFrame = 0.1f;  // seconds; after a longer one the run goes on as if it had taken this
 
 struct Clock {
   double startTime = 0;

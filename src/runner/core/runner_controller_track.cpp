@@ -33,11 +33,11 @@ using Types = LevelBlockTypes;
 
 namespace {
 
-constexpr float kMostDistance = 4000;  // from the origin; further out positions lose their precision
-constexpr float kDistanceAfterOffset = 3;
+constexpr float kMostDistance = 4000;                   // from the origin; further out positions lose their precision
+constexpr float kDistanceAfterOffset = 3;               // of the hero from the origin
 constexpr float kBlockStays = 5, kBlockStaysLong = 20;  // behind the hero
-constexpr float kObjectStaysLong = 20;
-constexpr int kIntoScreenChance = 26;  // percent of the raccoons that are hit
+constexpr float kObjectStaysLong = 20;                  // behind him, too
+constexpr int kIntoScreenChance = 26;                   // percent of the raccoons that are hit
 
 bool AllowsCheckpoint(Types current) {
   switch (current) {

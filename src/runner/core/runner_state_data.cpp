@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 constexpr const char* CumulativeRunDurationKey = "Runner.CumulativeRunDuration";
-constexpr int kFirstSpeed = 12;
+constexpr int kSpeedWithoutWorld = 12;  // to resume with before he has left a common world
 
 template <class E>
 void FillWithZero(std::map<E, int>& counts) {  // so that counting in a run takes no memory
@@ -27,7 +27,7 @@ void RunnerStateData::Init() { CummulativeRunDuration = UserPrefs::GetLong(Cumul
 
 void RunnerStateData::Reset(int64_t multiplier, int64_t highScore, bool restart, int numberOfAllRuns) {
   static_cast<RunRecord&>(*this) = {};
-  SavePreSP(kFirstSpeed);
+  SavePreSP(kSpeedWithoutWorld);
   Multiplier = multiplier;
   HighScore = highScore;
   Restart = restart;

@@ -33,8 +33,8 @@ constexpr size_t kMostFingers = 5;
 constexpr int kJabs = 0, kSlashes = 4;  // the attack of taps; those of swipes count from 1
 constexpr float kHintAfter = 2;         // seconds without a swipe
 constexpr float kLastSlash = 0.2f;      // seconds before the end: a later one would be cut short
-constexpr float kWaitingSpeed = 0.1f;
-constexpr float kTopEdge = 100;  // pixels in which a click pays nothing
+constexpr float kWaitingSpeed = 0.1f;   // of the usual speed
+constexpr float kTopEdge = 100;         // pixels in which a click pays nothing
 
 MainCharacterAnimationController* HeroAnimation() {
   auto& character = Main::Instance().characterManager->SelectedCharacter;

@@ -54,7 +54,7 @@ void NoConnectionUIController::Init(NoConnectionType type) {
 
 void NoConnectionUIController::OnUpdate() {
   UIController::OnUpdate();
-  constexpr float kStep = 0.42f;
+  constexpr float kStep = 0.42f;  // seconds from one picture to the next
   Timer -= engine::Time::Delta();
   if (Timer > 0 || Images.empty()) return;
   Timer = kStep;

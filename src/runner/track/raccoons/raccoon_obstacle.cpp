@@ -43,10 +43,10 @@ constexpr float kPushBackDistance = 14, kBounceBackDistance = 27;
 constexpr float kSlideSpeed = 60;          // faster than the hero
 constexpr float kScaleStartDistance = 50;  // from there on it shrinks to its size
 constexpr float kStartScale = 1.75f;
-constexpr float kReach = 3.6f;                   // of its colliders towards the hero
-constexpr float kBeatenStays = 15;               // behind the hero: it still flies
-constexpr Vec3 kPuffPosition{0, -0.14f, 1.08f};  // from its middle
-constexpr float kBaseDefeatAspectRatio = 1.778f;
+constexpr float kReach = 3.6f;                    // of its colliders towards the hero
+constexpr float kBeatenStays = 15;                // behind the hero: it still flies
+constexpr Vec3 kPuffPosition{0, -0.14f, 1.08f};   // from its middle
+constexpr float kBaseDefeatAspectRatio = 1.778f;  // height by width of the picture in whose middle he would hang
 
 // Percent, by the speed of the stage.
 float Level2Chance(int speed) {
