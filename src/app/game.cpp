@@ -1,6 +1,5 @@
 #include "app/game.h"
 
-#include "engine/content/resources.h"
 #include "engine/objects/world.h"
 
 namespace game {

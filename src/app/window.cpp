@@ -3,7 +3,6 @@
 #include <SDL2/SDL.h>
 
 #include <csignal>
-#include <cstdio>
 #include <thread>
 
 #include "app/command_line.h"

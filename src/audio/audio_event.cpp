@@ -1,7 +1,6 @@
 #include "audio/audio_event.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"

@@ -3,7 +3,6 @@
 #include "animation/animation_state_machine.h"
 #include "audio/audio_event_manager.h"
 #include "audio/audio_mixer_extension.h"
-#include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 
 namespace game {

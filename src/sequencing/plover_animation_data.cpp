@@ -1,7 +1,5 @@
 #include "sequencing/plover_animation_data.h"
 
-#include <cmath>
-
 namespace sequencing {
 
 double GetTimeForRepeatableMirror(double time, double duration, int repeatCount, bool mirror) {

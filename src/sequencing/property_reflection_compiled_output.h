@@ -3,7 +3,6 @@
 // Properties look their member up once, when they are initialised. bound_members.h fills the table.
 #include <string>
 #include <typeinfo>
-#include <vector>
 
 #include "engine/content/describe.h"
 #include "engine/content/fields_json.h"

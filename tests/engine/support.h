@@ -1,9 +1,7 @@
 #pragma once
 // What several of the engine's tests need.
-#include <cstdlib>
 #include <filesystem>
 #include <string>
-#include <vector>
 
 #include "engine/platform/log.h"
 

@@ -1,9 +1,6 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "data/enums.h"
 #include "engine/content/bundle.h"

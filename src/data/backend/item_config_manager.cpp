@@ -1,6 +1,5 @@
 #include "data/backend/item_config_manager.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "data/backend/item_config_cache.h"

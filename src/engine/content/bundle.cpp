@@ -5,7 +5,6 @@
 #include <zlib.h>
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/platform/http.h"
 #include "engine/platform/log.h"

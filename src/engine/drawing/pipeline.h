@@ -1,6 +1,5 @@
 #pragma once
 // What everything that draws shares: the values of the view, and a material made ready on the graphics side.
-#include <span>
 
 #include "engine/drawing/gl_handle.h"
 #include "engine/drawing/material.h"

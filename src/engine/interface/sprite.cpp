@@ -2,7 +2,6 @@
 
 #include "engine/content/template_reader.h"
 #include "engine/drawing/texture.h"
-#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -1,5 +1,4 @@
 // Date-times and spans as text and back.
-#include <cstdlib>
 
 #include "engine/text/format.h"
 #include "engine/text/format_parts.h"

@@ -1,6 +1,5 @@
 #pragma once
 // What the catalogue of add-ons sells.
-#include <memory>
 #include <optional>
 #include <string>
 

@@ -1,7 +1,6 @@
 #pragma once
 // Counts the users of resources by their path, one cache for each kind of resource, and lets go of what nobody uses.
 #include <map>
-#include <memory>
 #include <string>
 #include <string_view>
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <vector>
 
 #include "engine/geometry/math.h"
 #include "shell/states/offseted_ui_controller.h"

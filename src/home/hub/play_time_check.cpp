@@ -1,7 +1,6 @@
 #include "home/hub/play_time_check.h"
 
 #include <array>
-#include <cstdio>
 
 #include "data/save/rz_time_date_mgr.h"
 #include "publisher/log_records.h"

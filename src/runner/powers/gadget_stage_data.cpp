@@ -1,7 +1,5 @@
 #include "runner/powers/gadget_stage_data.h"
 
-#include "runner/boss/boss_data.h"
-
 namespace game {
 
 CLASS(GadgetStageData);

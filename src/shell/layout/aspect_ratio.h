@@ -1,6 +1,5 @@
 #pragma once
 // Components that fit authored things to the shape of the screen. A shape is its width by its height: 0.5 for 9:18.
-#include <array>
 #include <vector>
 
 #include "engine/content/describe.h"

@@ -1,7 +1,6 @@
 #include "shell/states/state_controller_manager.h"
 
 #include "engine/content/resources.h"
-#include "engine/platform/log.h"
 #include "foundation/prefs/user_prefs.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cmath>
 
 #include "data/save/app_const.h"
 #include "engine/interface/image.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <vector>
 
 #include "engine/content/describe.h"
 #include "engine/geometry/math.h"
