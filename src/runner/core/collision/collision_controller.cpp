@@ -55,111 +55,129 @@ bool CollisionController::HitsWall(Vec3& center, Vec3 from, int mostContacts) {
   return Slide(center, from, mostContacts) > 0 && std::fabs(FirstCollideHitInfo.Normal.y) < kWallNormal;
 }
 
+// What the steps of one move hand on to one another. Places are those of the middle of the hero's box.
+struct CollisionController::Way {
+  Move& move;
+  Vec3 start, wanted, change;
+  float targetX;  // of the lane he changes to
+  Vec3 center;    // where he has come to
+  CollideType type = CollideType::None;
+  bool stoppedInFront = false;
+  float stepCorrection = 0, sideCorrection = 0;
+};
+
 CollideType CollisionController::Collide(ActiveObjects activeObjects, Move& move, const OnCollideDelegate& onCollide) {
   Initialize(activeObjects);
-  const Vec3 start = move.previousPosition + BoxOffset, wanted = move.position + BoxOffset, change = wanted - start;
-  const float targetX = move.targetPosition.x + BoxOffset.x;
-  const Vec3 step(0, MaxStepHeight, 0);
-  Vec3 center = start;
+  const Vec3 start = move.previousPosition + BoxOffset, wanted = move.position + BoxOffset;
+  Way way{move, start, wanted, wanted - start, move.targetPosition.x + BoxOffset.x, start};
   move.lastSafePosition = start;
   LastCollidableObjectHit = nullptr;
   OnCollideExternalInstance = onCollide;
-  CollideType type = CollideType::None;
-  bool onGround = false;
-  float stepCorrection = 0, sideCorrection = 0;
 
-  if (change.y > kThreshold) {  // rise
-    Vec3 end = center + Vec3(0, change.y, 0);
-    if (Slide(end, center) > 0) {
-      type = CollideType::ClipUp;
-      move.hit = CurrentCollideHitInfo;
-    }
-    center = move.lastSafePosition = end;
+  if (way.change.y > kThreshold) Rise(way);
+  if (std::fabs(way.change.z) > kThreshold) GoForward(way);
+  if (std::fabs(way.change.x) > kThreshold) {
+    if (way.stoppedInFront && way.type != CollideType::None)
+      PassBy(way);
+    else
+      GoSideways(way);
   }
-
-  bool stoppedInFront = false;
-  if (std::fabs(change.z) > kThreshold) {  // forward, over small steps
-    Vec3 end = center + Vec3(0, 0, change.z);
-    stoppedInFront = Slide(end, center) > 0;
-    if (stoppedInFront) {
-      move.hit = CurrentCollideHitInfo;
-      if (std::fabs(FirstCollideHitInfo.Normal.y) < kWallNormal) type = CollideType::ClipFront;
-    }
-    center = move.lastSafePosition = end;
-    if (stoppedInFront) {
-      Vec3 above(center.x, center.y + MaxStepHeight, wanted.z);
-      if (HitsWall(above, center + step, 10)) {
-        type = CollideType::Front;
-        move.hit = CurrentCollideHitInfo;
-      } else {
-        center = above;
-        stepCorrection = -MaxStepHeight;
-      }
-    }
-  }
-
-  if (std::fabs(change.x) > kThreshold) {
-    if (stoppedInFront && type != CollideType::None) {  // aside towards the lane, then on
-      Vec3 aside(targetX, center.y, center.z);
-      if (HitsWall(aside, center)) {
-        if (type != CollideType::Front) type = CollideType::Side;
-        move.hit = CurrentCollideHitInfo;
-      } else {
-        Vec3 onwards(aside.x, aside.y, wanted.z);
-        if (HitsWall(onwards, aside)) {
-          type = CollideType::Front;
-          move.hit = CurrentCollideHitInfo;
-        } else if (type == CollideType::Front) {
-          type = targetX > start.x ? CollideType::ClipSideRight : CollideType::ClipSideLeft;
-        } else {
-          type = CollideType::SlideSide;
-        }
-        sideCorrection = center.x - aside.x;
-        center = onwards;
-      }
-    } else {  // sideways, over small steps
-      Vec3 end = center + Vec3(change.x, 0, 0);
-      if (HitsWall(end, center)) {
-        type = CollideType::Side;
-        move.hit = CurrentCollideHitInfo;
-        if (!stoppedInFront) {
-          Vec3 above(wanted.x, center.y + MaxStepHeight, center.z);
-          if (HitsWall(above, center + step)) {
-            move.hit = CurrentCollideHitInfo;
-          } else {
-            type = CollideType::ClipSideStep;
-            stepCorrection -= MaxStepHeight;
-          }
-          end = above;
-        }
-      }
-      center = end;
-    }
-  }
-
   LastGroundCollidableObjectHit = nullptr;
-  bool onlyRises = change.y > kThreshold && std::fabs(stepCorrection) <= kThreshold;
-  if (!onlyRises) {  // settle
-    FirstCollideHitInfo = {};
-    Vec3 end = center + Vec3(0, change.y + stepCorrection, 0);
-    onGround = Slide(end, center) > 0;
-    if (end.y <= BoxOffset.y) {  // the floor of the track
-      end.y = BoxOffset.y;
-      onGround = true;
-    }
-    LastGroundCollidableObjectHit = FirstCollideHitInfo.collidableObject;
-    move.isOnRamp =
-        LastGroundCollidableObjectHit && LastGroundCollidableObjectHit->CollidableType == CollidableTypes::Ramp;
-    stepCorrection = std::min(0.0f, stepCorrection + center.y - end.y);
-    center = end;
-  }
+  move.onGround = false;
+  const bool onlyRises = way.change.y > kThreshold && std::fabs(way.stepCorrection) <= kThreshold;
+  if (!onlyRises) Settle(way);
 
-  if (type != CollideType::None) move.offset += Vec3(sideCorrection, stepCorrection, 0);
-  move.onGround = onGround;
-  move.position = center - BoxOffset;
+  if (way.type != CollideType::None) move.offset += Vec3(way.sideCorrection, way.stepCorrection, 0);
+  move.position = way.center - BoxOffset;
   move.lastSafePosition -= BoxOffset;
-  TestTriggers(move.triggerCenterPosition + BoxOffset, center);
-  return type;
+  TestTriggers(move.triggerCenterPosition + BoxOffset, way.center);
+  return way.type;
+}
+
+void CollisionController::Rise(Way& way) {
+  Vec3 end = way.center + Vec3(0, way.change.y, 0);
+  if (Slide(end, way.center) > 0) {
+    way.type = CollideType::ClipUp;
+    way.move.hit = CurrentCollideHitInfo;
+  }
+  way.center = way.move.lastSafePosition = end;
+}
+
+// Over small steps.
+void CollisionController::GoForward(Way& way) {
+  Vec3 end = way.center + Vec3(0, 0, way.change.z);
+  way.stoppedInFront = Slide(end, way.center) > 0;
+  if (way.stoppedInFront) {
+    way.move.hit = CurrentCollideHitInfo;
+    if (std::fabs(FirstCollideHitInfo.Normal.y) < kWallNormal) way.type = CollideType::ClipFront;
+  }
+  way.center = way.move.lastSafePosition = end;
+  if (!way.stoppedInFront) return;
+  Vec3 above(way.center.x, way.center.y + MaxStepHeight, way.wanted.z);
+  if (HitsWall(above, way.center + Vec3(0, MaxStepHeight, 0), 10)) {
+    way.type = CollideType::Front;
+    way.move.hit = CurrentCollideHitInfo;
+  } else {
+    way.center = above;
+    way.stepCorrection = -MaxStepHeight;
+  }
+}
+
+// Past what stopped him: aside to the lane that he changes to, then on.
+void CollisionController::PassBy(Way& way) {
+  Vec3 aside(way.targetX, way.center.y, way.center.z);
+  if (HitsWall(aside, way.center)) {
+    if (way.type != CollideType::Front) way.type = CollideType::Side;
+    way.move.hit = CurrentCollideHitInfo;
+    return;
+  }
+  Vec3 onwards(aside.x, aside.y, way.wanted.z);
+  if (HitsWall(onwards, aside)) {
+    way.type = CollideType::Front;
+    way.move.hit = CurrentCollideHitInfo;
+  } else if (way.type == CollideType::Front) {
+    way.type = way.targetX > way.start.x ? CollideType::ClipSideRight : CollideType::ClipSideLeft;
+  } else {
+    way.type = CollideType::SlideSide;
+  }
+  way.sideCorrection = way.center.x - aside.x;
+  way.center = onwards;
+}
+
+// Over small steps.
+void CollisionController::GoSideways(Way& way) {
+  Vec3 end = way.center + Vec3(way.change.x, 0, 0);
+  if (HitsWall(end, way.center)) {
+    way.type = CollideType::Side;
+    way.move.hit = CurrentCollideHitInfo;
+    if (!way.stoppedInFront) {
+      Vec3 above(way.wanted.x, way.center.y + MaxStepHeight, way.center.z);
+      if (HitsWall(above, way.center + Vec3(0, MaxStepHeight, 0))) {
+        way.move.hit = CurrentCollideHitInfo;
+      } else {
+        way.type = CollideType::ClipSideStep;
+        way.stepCorrection -= MaxStepHeight;
+      }
+      end = above;
+    }
+  }
+  way.center = end;
+}
+
+// Down onto what lies below.
+void CollisionController::Settle(Way& way) {
+  FirstCollideHitInfo = {};
+  Vec3 end = way.center + Vec3(0, way.change.y + way.stepCorrection, 0);
+  way.move.onGround = Slide(end, way.center) > 0;
+  if (end.y <= BoxOffset.y) {  // the floor of the track
+    end.y = BoxOffset.y;
+    way.move.onGround = true;
+  }
+  LastGroundCollidableObjectHit = FirstCollideHitInfo.collidableObject;
+  way.move.isOnRamp =
+      LastGroundCollidableObjectHit && LastGroundCollidableObjectHit->CollidableType == CollidableTypes::Ramp;
+  way.stepCorrection = std::min(0.0f, way.stepCorrection + way.center.y - end.y);
+  way.center = end;
 }
 
 void CollisionController::TestTriggers(Vec3 from, Vec3 to) {

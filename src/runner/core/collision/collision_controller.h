@@ -40,13 +40,19 @@ class CollisionController : public engine::Component {
   void ClearTriggers();  // the hero leaves all that he is in
 
   float MaxStepHeight = 0.4f;
-  engine::Vec3 BoxExtents{0.25f, 0.5f, 0.25f},
-      BoxOffset{0, 0.5f, 0};  // half the size of the hero's box, and its middle
+  engine::Vec3 BoxExtents{0.25f, 0.5f, 0.25f};  // half the size of the hero's box
+  engine::Vec3 BoxOffset{0, 0.5f, 0};           // its middle
   engine::Ref<CollidableObject> LastCollidableObjectHit, LastGroundCollidableObjectHit;
   ColliderCache TriggerColliderCache, CollidableColliderCache;
 
  private:
+  struct Way;
   void Initialize(ActiveObjects activeObjects);
+  void Rise(Way& way);
+  void GoForward(Way& way);
+  void PassBy(Way& way);
+  void GoSideways(Way& way);
+  void Settle(Way& way);
   int Slide(engine::Vec3& center, engine::Vec3 from, int mostContacts = 1);
   bool HitsWall(engine::Vec3& center, engine::Vec3 from, int mostContacts = 1);
   void TestTriggers(engine::Vec3 from, engine::Vec3 to);
