@@ -10,7 +10,6 @@
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
-#include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/boss/boss_fight_controller.h"
@@ -56,10 +55,10 @@ bool IsToBoss(PortalConfigType type) { return type == PortalConfigType::Boss || 
 
 // The player came to run at another speed step.
 void ReportSpeed(int speed) {
-  constexpr int kSlowest = 14, kFastest = 24, kFirstId = 10052;
+  constexpr int kSlowest = 14, kFastest = 24;
   if (speed < kSlowest || speed > kFastest || speed % 2 != 0) return;
-  SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event,
-                                                    AliCloudLogClick(kFirstId + (speed - kSlowest) / 2));
+  const int step = (speed - kSlowest) / 2;
+  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(int(AliCloudClickEvent::endless_speed_14) + step));
 }
 
 }  // namespace

@@ -45,10 +45,8 @@ namespace game {
 namespace {
 constexpr int kMayPause = 13;           // the step of the new player's guide
 constexpr float kMeasuredSeconds = 10;  // of the first run, to choose the picture's quality
-
-// What the log service counts of endless runs.
-constexpr int kClickBegun = 10051, kClickFirstRun = 10040, kRunsCounted = 5;
-constexpr int kLevelBegun = 20001;  // and the stage that a level has reached
+constexpr int kRunsCounted = 5;         // the first endless runs, which the log service tells apart
+constexpr int kLevelBegun = 20001;      // the log service's number for the stage that a level has reached
 }  // namespace
 
 void RunnerState::OnLoad(BaseGameState* previousState, const Value& data) {
@@ -167,12 +165,11 @@ void RunnerState::OnGameoverRestart() {
 void RunnerState::ReportEntered() const {
   RunnerReportRecordManager::Instance().EnterRun();
   if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return;
-  auto click = [](int code) {
-    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(code));
-  };
-  click(kClickBegun);
+  SdkCenterManager& sdk = SdkCenterManager::Instance();
+  sdk.ReportClick(AliCloudClickEvent::endless_speed_12);
   const int runs = NetMgr::Instance().m_body->enterEndlessCount;
-  if (runs >= 1 && runs <= kRunsCounted) click(kClickFirstRun + runs - 1);
+  if (runs >= 1 && runs <= kRunsCounted)
+    sdk.ReportClick(AliCloudClickEvent(int(AliCloudClickEvent::endless_start_1) + runs - 1));
 }
 
 MusicState RunnerState::MusicStateOfRun() const {

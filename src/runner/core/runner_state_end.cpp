@@ -38,7 +38,6 @@ namespace game {
 namespace {
 constexpr int kMaySaveHimself = 6;           // the step of the new player's guide
 constexpr const char* kDoubleLevel = "101";  // the reward video of a won level
-constexpr int kClickFirstDeath = 10059;
 }  // namespace
 
 // --- won levels ---
@@ -109,7 +108,7 @@ void RunnerState::CheckAliCloudEvent() const {
   const AliCloudLogEndlessRunningInfo run;
   sdk.ReportAliCloudEvent2(AliCloudEvent2::endless_death, run);
   const int deaths = RunnerReportRecordManager::Instance().DeathCnt;
-  if (deaths == 1) sdk.ReportAliCloudEvent2(AliCloudEvent2::user_event, AliCloudLogClick(kClickFirstDeath));
+  if (deaths == 1) sdk.ReportClick(AliCloudClickEvent::endless_die_frist);
   if (deaths >= 1 && deaths <= 3)
     sdk.ReportAliCloudEvent(AliCloudEvent(int(AliCloudEvent::endless_death1) + deaths - 1), run);
 }

@@ -31,8 +31,7 @@ namespace game {
 namespace {
 
 constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-constexpr int kAccepted = 1;  // a reply's status
-constexpr int kClickSignedUp = 10046;
+constexpr int kAccepted = 1;                                                 // a reply's status
 constexpr const char* kRewardedSeasonKey = "ZIZMainManager.RewardedSeason";  // in which a reward was last granted
 
 struct ArenaReq {
@@ -124,7 +123,7 @@ bool ZIZMainManager::TrySignUp() {
 void ZIZMainManager::RequestArenaSignUp() {
   NetMgr::Instance().arenaBody->isSignUpArenaTemp = true;
   Post<ArenaStatusRes>(*this, Protocol::ArenaSignUp, ArenaReq(), [](const ArenaStatusRes& answer) {
-    if (answer.status == kAccepted) SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(kClickSignedUp));
+    if (answer.status == kAccepted) SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::join_comseason);
     if (answer.status != kRefused) NetMgr::Instance().m_body->isSignUpArena = true;
     Bus().FireEvent(Protocol::ArenaSignUp, answer.status);
   });

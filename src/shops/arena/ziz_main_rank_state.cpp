@@ -17,7 +17,6 @@ namespace game {
 CLASS(ZIZMainRankUIController).MustBind();
 
 namespace {
-constexpr int kClickRewards = 10049;
 ZIZMainManager& Arena() { return *Main::Instance().zizMainManager; }
 }  // namespace
 
@@ -44,7 +43,7 @@ void ZIZMainRankState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::Close || action == GameAction::Confirm) return GoBack();
   if (action == GameAction::Rank) return Screen().SwitchView(ZIZMainRankTab::Rank);
   if (action != GameAction::Reward) return;
-  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(kClickRewards));
+  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::rank_check_open);
   Screen().SwitchView(ZIZMainRankTab::Rewards);
 }
 

@@ -32,10 +32,9 @@ void ZIZMainSeasonRewardState::OnExit(BaseGameState*, const Value&) {
 }
 
 void ZIZMainSeasonRewardState::OnAction(GameAction action, const Value&) {
-  constexpr int kClickReceive = 10050;
   if (action == GameAction::Close) return GoBack();
   if (action != GameAction::Receive) return;
-  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(kClickReceive));
+  SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::rank_reward_get);
   Main::Instance().zizMainManager->TryReceiveLastSeasonRankReward();
   GoBack();
 }

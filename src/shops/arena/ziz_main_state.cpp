@@ -30,7 +30,6 @@ CLASS(ZIZMainUIController).MustBind();
 CLASS(ZIZMainStartUIController).MustBind();
 
 namespace {
-constexpr int kClickStart = 10047, kClickRanks = 10048;
 ZIZMainManager& Arena() { return *Main::Instance().zizMainManager; }
 }  // namespace
 
@@ -71,10 +70,10 @@ void ZIZMainState::OnAction(GameAction action, const Value&) {
     case GameAction::ShowTips:
       return void(ChangeState(GameStates::ZIZMainApply, false));
     case GameAction::Go:
-      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(kClickStart));
+      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_startbtn);
       return Screen().m_GetTicketPanel->InitPanel();
     case GameAction::Rank:
-      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent(kClickRanks));
+      SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::comseason_rankbtn);
       return void(ChangeState(GameStates::ZIZMainRank));
     default:
       return;
