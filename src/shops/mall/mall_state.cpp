@@ -15,7 +15,7 @@ namespace game {
 CLASS(MallUIController).MustBind();
 
 namespace {
-constexpr float kSlideFrom = 1000;
+constexpr float kSlideFrom = 1000;   // units above its place
 constexpr float kSlideTo = -50;      // a little too far: the list springs back
 constexpr float kSlideSpeed = 3000;  // units a second
 }  // namespace
