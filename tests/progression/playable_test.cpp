@@ -55,8 +55,8 @@ TEST_P(TaskByBot, IsWonToItsLastStar) {
     game.StartTask(GetParam());
     const int first = Play(game, 120, [&] { return stars() > 0; });
     const int last = first + Play(game, 240, [&] { return stars() == 3; });
-    Play(
-        game, 120, [] { return false; }, true);  // an endless task goes on until he crashes
+    constexpr auto never = [] { return false; };
+    Play(game, 120, never, true);  // an endless task goes on until he crashes
     std::printf("task %d: first star %d s, %d stars %d s\n", GetParam(), first, stars(), last);
     ASSERT_EQ(Player::State(), "SpecialEventRunnerEndUIState");
   }

@@ -414,8 +414,8 @@ TEST(Hero, RunsWithoutTakingMemory) {
     }
   };
   test.run->runConfiguration->portalConfiguration.LevelArray.clear();  // another world may take memory
-  test.run->pickUpsController->PickupBoost(
-      BoostType::Power);  // a rare one: its first time shall not be the last minute
+  // A rare one: its first time shall not be the last minute.
+  test.run->pickUpsController->PickupBoost(BoostType::Power);
   step(240);
   BlLog::SetLevel(LogLevel::NONE);
   const int64_t before = AllocationsSoFar();

@@ -42,8 +42,8 @@ void MeasureBelow(SceneObject& node, Axis axis) {
   for (size_t i = 0; i < node.ChildCount(); ++i)
     if (node.Child(i).ActiveSelf()) MeasureBelow(node.Child(i), axis);
   EachRunning<ILayoutElement>(node, [&](ILayoutElement& element) { element.Measure(axis); });
-  EachRunning<ILayoutSelfController>(
-      node, [&](ILayoutSelfController& c) { c.LayOut(axis); });  // the group above asks for its size
+  // The group above asks for its size.
+  EachRunning<ILayoutSelfController>(node, [&](ILayoutSelfController& c) { c.LayOut(axis); });
 }
 
 void LayOutBelow(SceneObject& node, Axis axis) {

@@ -34,9 +34,8 @@ class SoundSource {
   void Pause() { paused_ = IsPlaying(); }  // puts off a scheduled start and end as well
   void Resume() { paused_ = false; }
 
-  bool IsPlaying() const {
-    return voice_ >= 0;
-  }                     // from the call of Play on, also while it waits for its time or is paused
+  // From the call of Play on, also while it waits for its time or is paused.
+  bool IsPlaying() const { return voice_ >= 0; }
   double Time() const;  // seconds into the sound
   void SetTime(double seconds);
 

@@ -35,9 +35,8 @@ class ScrollViewController : public AbstractScrollViewController {
 
   // At once, with the next picture. What isn't in the list leads to its start.
   void CenterOnCell(int index) override;
-  void CenterOnCellUiRect(engine::UiRect& rect) {
-    centerOn_ = engine::Ref<engine::UiRect>(rect);
-  }  // anything in the content
+  // On anything in the content.
+  void CenterOnCellUiRect(engine::UiRect& rect) { centerOn_ = engine::Ref<engine::UiRect>(rect); }
   void CenterOnNormalizedPosition(engine::Vec2 position) { centerOn_ = position; }
   void CenterOnCellAnimated(int index, bool modal) override;
   void StopAnimating();

@@ -35,8 +35,8 @@ class LevelBlocks {
   void DovrelsShuffleSelectionList(Items& list);
   const LevelBlockItem* NextOfShuffled();
 
-  Items TempShufflePool,
-      AvailablePool;  // the present round of DovrelsShuffle; those that its shuffle has still to place
+  Items TempShufflePool;  // the present round of DovrelsShuffle
+  Items AvailablePool;    // those that its shuffle has still to place
   int SequentialIndex = 0, DovrelShuffleSequentialIndex = 0;
 };
 

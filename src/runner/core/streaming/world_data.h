@@ -27,9 +27,9 @@ class WorldData : public engine::Asset {
   float SpecialBLockFOVOverride = 40;                        // on rooftops
 
   engine::Ref<engine::Mesh> RoadMesh;  // in place of the lane's own
-  engine::Ref<engine::Material> WorldRoadMaterial, WorldRoadEdgeMaterial,
-      WorldRoadSpecialMaterial;                    // the last one in parks
-  engine::Ref<engine::Material> RoadSideMaterial;  // of props
+  engine::Ref<engine::Material> WorldRoadMaterial, WorldRoadEdgeMaterial;
+  engine::Ref<engine::Material> WorldRoadSpecialMaterial;  // in parks
+  engine::Ref<engine::Material> RoadSideMaterial;          // of props
   game::EnvironmentConfig EnvironmentConfig;
   game::CameraFollowPlayerConfig CameraFollowPlayerConfig;
   MusicWorldTypeData Music;
