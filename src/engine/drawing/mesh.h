@@ -36,9 +36,8 @@ class Mesh : public Asset {
   void RecalculateNormals();  // smooth where corners are shared
   void Unload() override;
 
-  const std::vector<MeshBone>& Bones() const {
-    return bones_;
-  }  // by the order of the bind poses; only of authored ones
+  // By the order of the bind poses; only of authored meshes.
+  const std::vector<MeshBone>& Bones() const { return bones_; }
 
   const Bounds& GetBounds() const { return bounds_; }
   size_t SubMeshCount() const { return ranges_.size(); }

@@ -87,9 +87,8 @@ class CanvasGroup : public Component {
   void SetAlpha(float alpha) { alpha_ = alpha; }
   bool Interactable() const { return interactable_; }  // controls within are switched off otherwise
   void SetInteractable(bool interactable);
-  bool BlocksTouches() const {
-    return blocksTouches_ && (alpha_ > 0 || interactable_);
-  }  // otherwise they go through it
+  // Otherwise they go through it.
+  bool BlocksTouches() const { return blocksTouches_ && (alpha_ > 0 || interactable_); }
   void SetBlocksTouches(bool blocks) { blocksTouches_ = blocks; }
   void OnEnable() override;
   void OnDisable() override;

@@ -85,9 +85,8 @@ class CharacterPathKinematics : public engine::Component {
   void OnlyRecActions(MoveActions move, bool force);  // waits for that move; if forced, all others are ignored
   void SetGuide() { mGuideing = true; }
   void ResetGuide() { mGuideing = false; }
-  void TriggerPos(engine::Vec3 position) {
-    mTriggerPos = position;
-  }                                                                 // where the guide's trigger stands, for its report
+  // Where the guide's trigger stands, for its report.
+  void TriggerPos(engine::Vec3 position) { mTriggerPos = position; }
   MoveActions GetPreviousAction() const { return mCurMoveAction; }  // None after half a second
 
   // --- speed ---

@@ -124,11 +124,11 @@ class RunnerController : public SceneController {
   void SetCurrentSpeed(int speed);
   void UpdateTrack();  // makes blocks and objects ahead of the hero and removes those behind him
   void OffsetTo000();  // moves the world so that the hero stands near the origin
-  void LoadInitialWorldLevelBlock(
-      StageData* stage);                // begins the track of a run or a world; null: the world's next stage
-  void GenerateLevelBlockbehindBoss();  // begins a fresh track after a boss fight
-  void SetPlayerAtNextLevelBlock();     // the hero ran off the end of his block
-  void RemoveAllLevelBlocks();          // and every object on them
+  // Begins the track of a run or a world. Null takes the world's next stage.
+  void LoadInitialWorldLevelBlock(StageData* stage);
+  void GenerateLevelBlockbehindBoss();                         // begins a fresh track after a boss fight
+  void SetPlayerAtNextLevelBlock();                            // the hero ran off the end of his block
+  void RemoveAllLevelBlocks();                                 // and every object on them
   void SetIncreasedDespawnDistance(bool increased);            // keeps things longer while the camera can look back
   void ResetCharacterToStartPosition(bool resetRaceStart);     // on a fresh track, without ending the run
   engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // the block under the hero
