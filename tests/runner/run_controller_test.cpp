@@ -227,6 +227,14 @@ TEST(Superpower, NeedsTheGroundAndCountsOnce) {
   EXPECT_EQ(test.FarClip(), clip);
 }
 
+TEST(RunEnd, CanBeCalledFor) {
+  SafeRun test;
+  test.run->FinishRun();
+  test.Frames(2);
+  EXPECT_FALSE(Main::Instance().runnerManager->InRunner);
+  EXPECT_EQ(test.Errors(), "");
+}
+
 TEST(RunEnd, EndsTheGuidesSlowMotion) {
   SafeRun test;
   test.run->TimeScale(0.5f, 20);

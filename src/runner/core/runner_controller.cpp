@@ -49,6 +49,7 @@
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
@@ -269,6 +270,8 @@ void RunnerController::ResetCharacterToStartPosition(bool resetRaceStart) {
 }
 
 // --- and ends ---
+
+void RunnerController::FinishRun() { gameStateManager->FireAction(GameAction::GameOver); }
 
 void RunnerController::EndRun() {
   Main& root = Main::Instance();

@@ -85,6 +85,7 @@ class RunnerController : public SceneController {
   void OnSaveMe(CrashMode mode);
   void OnSaveMeEnd();   // his clip has him on his feet again
   void OnLandingEnd();  // the hero's entrance is over, and the player takes control
+  void FinishRun();     // ends the run as if he had lost
 
   // --- parts of the run's scene ---
   engine::Ref<PrefabPoolManager> prefabPoolManager;
