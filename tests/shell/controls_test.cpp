@@ -4,7 +4,9 @@
 #include "engine/content/template_reader.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/actions/game_delegate_button.h"
+#include "shell/layout/ui_manager.h"
 #include "shell/test_game.h"
+#include "shell/touch/main_touch_controller.h"
 
 namespace game {
 namespace {
@@ -66,6 +68,18 @@ TEST_F(ControlsTest, AButtonFiresItsActionOnceATap) {
   button.DelayedTouch = true;
   game.player.Tap("Control");
   EXPECT_THAT(listener->Got(), IsEmpty());
+}
+
+TEST_F(ControlsTest, TheGameCanAskWhetherAFingerIsOnAButton) {
+  auto& button = Make<GameActionButton>(R"("GameActionButton": {})");
+  button.RegisterUp(game.States(), GameAction::Buy, 3);
+  const MainTouchController& touches = *Main::Instance().uiManager->mainTouchController;
+  engine::Input::TouchBegins(0, {270, 480});  // the middle of the picture
+  game.Frames();
+  EXPECT_TRUE(touches.WasJustADamnedButton(0));
+  EXPECT_FALSE(touches.WasJustADamnedButton(1));
+  button.Node().tag = "ReleaseTouches";
+  EXPECT_FALSE(touches.WasJustADamnedButton(0));
 }
 
 TEST_F(ControlsTest, LeavingAPressedButtonCancels) {

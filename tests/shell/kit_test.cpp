@@ -6,6 +6,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/effects.h"
 #include "engine/interface/sprite.h"
+#include "shell/build_store.h"
 #include "shell/images/canvas_atlas.h"
 #include "shell/layout/canvas_components.h"
 #include "shell/layout/tweens.h"
@@ -74,6 +75,11 @@ TEST(StringFormatHelper, ShortensLargeAmounts) {
     EXPECT_EQ(StringFormatHelper::FormatCurrencyAmountSemiShort(c.amount), c.semiShort);
     EXPECT_EQ(StringFormatHelper::FormatCurrencyAmountLongSigned(c.amount), c.isSigned);
   }
+}
+
+TEST(BuildStore, AnUnknownNameIsThePhonesOwnStore) {
+  EXPECT_EQ(BuildStore::GetAndroidStoreGroup("chinageneral"), StoreGroup::China);
+  EXPECT_EQ(BuildStore::GetAndroidStoreGroup("corner shop"), StoreGroup::GooglePlay);
 }
 
 TEST_F(KitTest, WholeNumbersFillTheirRowFromTheRight) {

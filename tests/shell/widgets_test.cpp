@@ -211,6 +211,9 @@ TEST_F(WidgetsTest, ADotLightsItsFatherAndTheLastOnePutsItOut) {
   RedPointManager::RegisterRedPointHandler(EquipBagRedPoint, {&game.States(), [&](bool on) { heard.push_back(on); }});
   RedPointManager::SetRedPointIsOn(BagRedPoint, true);
   EXPECT_TRUE(RedPointManager::getRedPointIsOn(EquipBagRedPoint));
+  game.Errors();
+  RedPointManager::DebugRedPointTree(EquipBagRedPoint, 1);
+  EXPECT_EQ(game.Errors(), "EquipBagRedPoint>>>>>>>>>True>>>>>>>>>1\nBagRedPoint>>>>>>>>>True>>>>>>>>>0\n");
   RedPointManager::SetRedPointIsOn(BagRedPoint, false);
   EXPECT_THAT(heard, ElementsAre(false, true, false));
   EXPECT_THROW(RedPointManager::RegisterRedPointHandler(EquipBagRedPoint, {&game.States(), [](bool) {}}),

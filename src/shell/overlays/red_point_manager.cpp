@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/platform/log.h"
+#include "engine/text/format.h"
 #include "foundation/logging/assert.h"
 
 namespace game {
@@ -46,6 +48,12 @@ RedPointTreeNode& RedPointManager::Find(RedPointType id) {
 
 void RedPointManager::RegisterRedPointHandler(RedPointType id, OnTreeNodeChangHandler handler) {
   Find(id).SetOnTreeNodeChange(std::move(handler));
+}
+
+void RedPointManager::DebugRedPointTree(RedPointType id, int depth) {
+  const RedPointTreeNode& node = Find(id);
+  engine::LogError(engine::Format("{0}>>>>>>>>>{1}>>>>>>>>>{2}", NameOf(id), node.isRedPointOn, depth));
+  for (RedPointType child : node.childType) DebugRedPointTree(child, depth - 1);
 }
 
 void RedPointManager::SetRedPointIsOn(RedPointType id, bool on) {

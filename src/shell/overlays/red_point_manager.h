@@ -38,6 +38,7 @@ class RedPointManager : public Singleton<RedPointManager> {
   static void RemoveRedPointHandler(RedPointType id) { Find(id).RmoveOnTreenNodeChange(); }
   static bool getRedPointIsOn(RedPointType id) { return Find(id).isRedPointOn; }
   static void SetRedPointIsOn(RedPointType id, bool on);
+  static void DebugRedPointTree(RedPointType id, int depth);  // writes it and all below it to the log
   void InitRedPointTreeInfo();
 
   RedPointTree m_RedPointTree;

@@ -1,5 +1,8 @@
 #include "shell/touch/main_touch_controller.h"
 
+#include "engine/interface/button.h"
+#include "engine/interface/event_system.h"
+#include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "foundation/io/build_config.h"
 #include "foundation/logging/assert.h"
@@ -26,6 +29,13 @@ void MainTouchController::Unregister(TouchController& controller) {
   const bool isRegistered = touchController_ == &controller;
   Assert::State(isRegistered || !BuildConfig::IsProdOrDevel, "Touch controller is not registered!");
   if (isRegistered) touchController_ = nullptr;  // a late one doesn't silence its successor
+}
+
+// Buttons with the tag ReleaseTouches leave their fingers to the game.
+bool MainTouchController::WasJustADamnedButton(int finger) const {
+  const EventSystem* events = EventSystem::Current();
+  const SceneObject* selected = events && events->IsOverInterface(finger) ? events->Selected() : nullptr;
+  return selected && selected->tag != "ReleaseTouches" && selected->Get<Button>();
 }
 
 void MainTouchController::OnAppPause(bool paused) {

@@ -38,6 +38,7 @@ class MainTouchController : public engine::Component {
   void OnUpdate();
   void OnSceneLoaded() { BlockFirstTouches = true; }
   void OnAppPause(bool paused) override;
+  bool WasJustADamnedButton(int finger) const;  // it is on the interface, and what was pressed last is a button
 
   bool BlockTouches = false;       // nothing happens at all
   bool UIDialogActive = false;     // fingers that go down now stay out until they touch anew
