@@ -422,10 +422,10 @@ class TableCheck {
     if (IsShipped()) ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
-    int below = 1;
+    int64_t below = 1;
     for (const GameRank& rank : GameRankMgr::List()) {
       if (rank.MinRank != below) Fault("GameRank", rank.Id, "ranks must follow one another");
-      below = rank.MaxRank == 0 ? 0 : rank.MaxRank + 1;
+      below = rank.MaxRank == 0 ? 0 : int64_t(rank.MaxRank) + 1;
       Pairs("GameRank", rank.Id, rank.Rewards);
       Pair("GameRank", rank.Id, rank.ExtraReward);
     }
