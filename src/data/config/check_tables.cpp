@@ -198,6 +198,8 @@ class TableCheck {
       }
       if (level == 0) Fault("weapon_config", weapon.Id, "weapon_upgrade has no levels for it");
     }
+    for (const VorodGradeTutorialData& task : VorodGradeTutorialDataMgr::List())
+      Pairs("VorodGradeTutorialData", task.Id, task.Rewards);
   }
 
   void Missions() {
