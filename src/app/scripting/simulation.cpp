@@ -19,6 +19,7 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/streaming/universe_data.h"
@@ -42,6 +43,15 @@ double ProcessorSeconds(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
 }
 
 void Mix(uint64_t& hash, int64_t value) { hash = (hash ^ uint64_t(value)) * 1099511628211u; }
+
+// What a run comes down to: where the hero is, and what can be done to him.
+void Mix(uint64_t& hash, const RunnerController& run) {
+  const CharacterPathKinematics& hero = *run.characterPathKinematics;
+  const engine::Vec3 place = hero.WorldSpacePosition * 1000.0f;
+  for (float along : {place.x, place.y, place.z}) Mix(hash, int64_t(along));
+  Mix(hash, run.runnerInputController->IsInputEnabled());
+  Mix(hash, hero.GodMode);
+}
 
 void MeasureFrame(Session& session, FrameCosts& costs) {
   using Clock = std::chrono::steady_clock;
@@ -169,6 +179,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         life = {int(result.steps - first) / 60, data.GoldBarsCollectedAndCredited(),
                 data.RaccoonsHitCollectedAndCredited()};
       }
+      Mix(result.hash, run);
       met.Look(run);
       bot.Play(run);
       if (result.steps % 60 == 0) UseFullFeverGauge();
@@ -178,8 +189,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
         session.Frame(kStep);
       }
-      if (++result.steps % 60 == 0 && Player::State() == "Runner")
-        Mix(result.hash, int64_t(run.characterPathKinematics->WorldSpacePosition.z * 1000));
+      ++result.steps;
     }
     result.seconds += ProcessorSeconds() - start;
     result.firstLives.push_back(life);

@@ -39,7 +39,7 @@ struct SimulationResult {
   int runs = 0;  // that came to their end
   int64_t steps = 0;
   double seconds = 0;  // of the processor, in runs alone
-  uint64_t hash = 0;   // of where the hero was and what he got
+  uint64_t hash = 0;   // of where the hero was at each step, what could be done to him, and what he got
   FrameCosts frames;
   std::vector<FirstLife> firstLives;
   std::vector<std::string> neverMet;  // kinds of things on the track
