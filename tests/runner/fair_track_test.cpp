@@ -104,8 +104,8 @@ TEST(FairTrack, TheSearchFindsNoWayWhereThereIsNone) {
       {{"30 . crate crate", "50 crate crate ."}, 24, true},
       {{"30 . crate crate", "40 crate crate ."}, 24, false},  // two lanes in under half a second
       {{"8 . crate crate"}, 24, false},                       // right behind the seam
-      {{"30 water*3 water*3 water*3"}, 14, false},            // longer than a jump
-      {{"30 water*3 water*3 water*3"}, 24, true},
+      {{"30 water*2 water*2 water*2"}, 14, false},            // longer than a jump
+      {{"30 water*2 water*2 water*2"}, 24, true},
       {{"20 . speed_ramp ."}, 24, true},
       {{"70 . speed_ramp ."}, 24, false},  // it throws him into the next block
   };

@@ -171,7 +171,7 @@ TEST(SetPieces, HeJumpsOntoAWallAndStaysThere) {
   test.Move(MoveActions::Left, 10);
   hero.canMoveToWall = true;
   hero.TargetWallLane = 0;
-  test.Move(MoveActions::Up, 20);
+  test.Move(MoveActions::Up, 16);
   EXPECT_TRUE(hero.AnimateJump);
   test.Move(MoveActions::Left);
   test.Seconds(1.5f);

@@ -100,7 +100,7 @@ Stance Bot::StanceOf(const RunnerController& run, float rise) const {
   const float ground = course_.GroundAt(stance.lane, stance.z);
   stance.inTheAir = hero.AnimateJump || stance.height > ground + 0.4f;
   if (stance.inTheAir)
-    stance.rise = std::clamp(rise, -12.0f, 8.0f);
+    stance.rise = std::clamp(rise, -12.0f, 10.0f);
   else
     stance.height = ground;
   stance.slideLeft = hero.IsDucking ? slideLeft_ : 0;

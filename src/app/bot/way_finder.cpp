@@ -7,7 +7,7 @@ namespace {
 using enum MoveActions;
 
 constexpr float kTick = 0.05f;                    // seconds
-constexpr float kJumpRise = 8, kGravity = -16;    // a jump takes a second and is 2 high
+constexpr float kJumpRise = 10, kGravity = -25;   // a jump takes 0.8 seconds and is 2 high
 constexpr float kHalfDepth = 0.25f, kHeight = 1;  // of his box
 
 // Stances with the same key have the same future, near enough.
