@@ -62,6 +62,7 @@ constexpr Option kOptions[] = {
     {"simulate", "seed", "a number from 0", Between<0>},
     {"simulate", "world", "a number from 0", Between<0>},
     {"simulate", "seconds", "a number from 1 to 100000", Between<1, 100000>},
+    {"simulate", "blocks", "a part of the blocks' paths", Any},
     {"simulate", "draw"},
     {"simulate", "quality", "Low, Mid or High", IsQuality},
     {"playthrough", "hours", "a number of hours such as 0.5", IsPositive},
@@ -80,6 +81,7 @@ const char* CommandLine::Usage() {
   return R"(usage: play [--store DIR] [--open STATE] [--debug]
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
+       play simulate --blocks TEXT [--runs N] [--seed N]
        play monkey [--sessions N] [--seconds N] [--seed N] [--pictures DIR]
        play playthrough [--hours N] [--seed N]
        play check-content

@@ -2,6 +2,7 @@
 // search's idea of those moves is true.
 #include <gtest/gtest.h>
 
+#include "app/bot/block_listing.h"
 #include "app/bot/bot.h"
 #include "runner/core/streaming/track_rows.h"
 #include "runner/core/streaming/universe_data.h"
@@ -16,44 +17,7 @@ using engine::Resources;
 constexpr float kChargeReachesBack = 40;  // from a block's start into the one before it, at most
 constexpr float kEasySeconds = 20;
 
-struct Listing {
-  const LevelBlockData* block;
-  int speed;
-  Worlds world;
-
-  std::string Name() const { return block->Path() + " at " + std::to_string(speed); }
-  Course Read() const {
-    Course course;
-    course.Add(*block, 0, float(speed), world);
-    return course;
-  }
-};
-
 const UniverseData& Universe() { return *Resources::Load<UniverseData>("track/universe"); }
-
-// Each block with each speed that a stage runs it at; the fastest last.
-std::vector<Listing> AllListings() {
-  const UniverseData& universe = Universe();
-  std::vector<engine::Ref<WorldData>> worlds = universe.AllWorlds;
-  worlds.insert(worlds.end(), universe.SideWorlds.begin(), universe.SideWorlds.end());
-  worlds.insert(worlds.end(), {universe.FeverWorld, universe.BossWorld});
-  universe.AddGadgetWorlds(worlds);
-  std::map<std::pair<std::string, int>, Listing> listings;
-  for (auto& world : worlds) {
-    std::vector<engine::Ref<StageData>> stages = world->Stages;
-    stages.insert(stages.end(), world->BossStages.begin(), world->BossStages.end());
-    for (auto& stage : stages) {
-      for (auto& block : stage->AllLevelBlocks()) {
-        const bool chase = world->World == Worlds::JetbikeWorld && block->Type == LevelBlockTypes::Special;
-        for (int speed = stage->PlayerSpeed; speed <= stage->PlayerSpeed + (chase ? 50 : 0); speed += 10)
-          listings.insert({{block->Path(), speed}, {block.Get(), speed, world->World}});
-      }
-    }
-  }
-  std::vector<Listing> all;
-  for (auto& [key, listing] : listings) all.push_back(listing);
-  return all;
-}
 
 // What is wrong with the block, if anything. He may come in on any lane, having just made a move, and must leave on
 // his feet: then whatever block follows finds him as this one did, and so every seam can be passed, too.
@@ -76,9 +40,9 @@ std::string Faults(const Course& course, float length, float secondsBetweenMoves
 
 TEST(FairTrack, EveryBlockAndEverySeamCanBePassed) {
   TestGame game;
-  const std::vector<Listing> listings = AllListings();
+  const std::vector<BlockListing> listings = BlockListing::All(Universe());
   EXPECT_GT(listings.size(), 300u);
-  for (const Listing& listing : listings) {
+  for (const BlockListing& listing : listings) {
     const float length = float(listing.block->Length);
     Course course = listing.Read();
     for (const Course::Stretch& stretch : course.stretches) {
@@ -113,7 +77,8 @@ TEST(FairTrack, TheSearchFindsNoWayWhereThereIsNone) {
     LevelBlockData& block = engine::NewAsset<LevelBlockData>();
     TrackRows rows(block.Placeables);
     for (const char* row : c.rows) rows.ReadLanes(row);
-    EXPECT_EQ(Faults(Listing{&block, c.speed, Worlds::World1}.Read(), 120, 0.35f).empty(), c.passable) << c.rows.back();
+    EXPECT_EQ(Faults(BlockListing{&block, c.speed, Worlds::World1}.Read(), 120, 0.35f).empty(), c.passable)
+        << c.rows.back();
   }
 }
 
@@ -127,7 +92,7 @@ TEST(FairTrack, TheFirstTwentySecondsAskForOneMoveAtATime) {
                                     &stage.SpecialLevelBlockNormalItems, &stage.SpecialLevelBlockOutroItems}) {
       int shortest = INT_MAX;
       for (const LevelBlockItem& item : list->SelectionItems) {
-        const Listing listing{item.ItemValue.Get(), stage.PlayerSpeed, world->World};
+        const BlockListing listing{item.ItemValue.Get(), stage.PlayerSpeed, world->World};
         shortest = std::min(shortest, listing.block->Length);
         if (!seen.insert(listing.block).second) continue;
         const std::string faults = Faults(listing.Read(), float(listing.block->Length), 1);
@@ -158,8 +123,8 @@ class RealRuns : public testing::TestWithParam<std::string> {};
 
 TEST_P(RealRuns, TheWaysThatWereFoundBringHimThroughUntouched) {
   LaidRun test;
-  std::map<std::string, Listing> fastest;
-  for (const Listing& listing : AllListings()) {
+  std::map<std::string, BlockListing> fastest;
+  for (const BlockListing& listing : BlockListing::All(Universe())) {
     const LevelBlockData& block = *listing.block;
     const bool leadsAway = std::any_of(block.Placeables.begin(), block.Placeables.end(),
                                        [](auto& placement) { return placement->Name() == "jetbike"; });

@@ -9,6 +9,7 @@
 #include "app/bot/monkey.h"
 #include "app/check_content.h"
 #include "app/command_line.h"
+#include "app/scripting/block_trials.h"
 #include "app/scripting/playthrough.h"
 #include "app/scripting/script.h"
 #include "app/scripting/session.h"
@@ -145,6 +146,10 @@ int RunSimulation(const CommandLine& line) {
     options.draw = plan.draw;
     options.stepped = true;
     Session session(options);
+    if (line.Has("blocks")) {
+      std::printf("%s", TryBlocks(session, {line.Text("blocks"), line.Number("runs", 20), plan.seed}).c_str());
+      return failed ? 1 : 0;
+    }
     const SimulationResult result = Simulate(session, plan);
     std::printf("%s", result.Report().c_str());
     failed = failed || result.runs < plan.runs;

@@ -7,15 +7,15 @@
 #include "app/command_line.h"
 #include "app/load_ahead.h"
 #include "app/player.h"
+#include "app/scripting/blocks_met.h"
+#include "app/scripting/endless_runs.h"
 #include "app/scripting/session.h"
 #include "app/scripting/things_met.h"
-#include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
 #include "engine/objects/per_root.h"
 #include "engine/text/format.h"
-#include "progression/missions/main_mission_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
@@ -108,8 +108,9 @@ std::string SimulationResult::Report() const {
     lines += "\n";
   }
   if (!firstLives.empty()) lines += MedianRun(firstLives);
-  return lines + engine::Format("{0} runs, {1} steps, {2:0} steps/s, hash {3:x16}\n", runs, steps,
-                                seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
+  return lines + blocks +
+         engine::Format("{0} runs, {1} steps, {2:0} steps/s, hash {3:x16}\n", runs, steps,
+                        seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
 }
 
 void LetBotPlay() {
@@ -138,18 +139,7 @@ void LetBotAnswer(bool& maySave) {
 SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   SimulationResult result;
   result.hash = 14695981039346656037u;
-  auto waitFor = [&](const char* state) {
-    for (int i = 0; i < 1200 && Player::State() != state; ++i) {
-      if (bool maySave = false; Player::State() == "AlertCommonReward") LetBotAnswer(maySave);
-      session.Frame(kStep);
-    }
-    return Player::State() == state;
-  };
-  Player::FinishGuide();
-  if (!waitFor("Home")) return result;
-  // Nothing is held back as it is in a player's first runs and the story's first chapter.
-  NetMgr::Instance().m_body->enterEndlessCount = 100;
-  Main::Instance().mainMissionManager->SkipMissions(int(MissionChapterMgr::List()[0].missionGroup.size()));
+  EndlessRuns runs(session);
   if (options.world >= 0) ChooseWorld(options.world);
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
@@ -160,9 +150,10 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
   Bot bot(BotSkill::Human(), options.seed);
   ThingsMet met;
+  BlocksMet blocks;
   for (; result.runs < options.runs; ++result.runs) {
-    states.FireAction(GameAction::Go);
-    if (!waitFor("Runner")) return result;
+    runs.Start();
+    blocks.BeginRun();
     bool maySave = true;
     FirstLife life;
     const int64_t first = result.steps, last = first + int64_t(options.seconds) * 60;
@@ -181,6 +172,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
       }
       Mix(result.hash, run);
       met.Look(run);
+      blocks.Look(run);
       bot.Play(run);
       if (result.steps % 60 == 0) UseFullFeverGauge();
       if (options.draw) {
@@ -195,14 +187,10 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
     result.firstLives.push_back(life);
     Mix(result.hash, data.Score);
     Mix(result.hash, data.GoldBarsCollectedAndCredited());
-    if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
-    if (!waitFor("GameOver")) return result;
-    session.Frame(kStep);
-    states.FireAction(GameAction::Close);
-    if (!waitFor("Home")) return result;
-    session.Frame(kStep);
+    runs.End();
   }
   result.neverMet = met.NeverMet();
+  result.blocks = blocks.Report();
   return result;
 }
 

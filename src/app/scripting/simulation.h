@@ -43,6 +43,7 @@ struct SimulationResult {
   FrameCosts frames;
   std::vector<FirstLife> firstLives;
   std::vector<std::string> neverMet;  // kinds of things on the track
+  std::string blocks;                 // what the road was like
 };
 
 void LetBotPlay();  // the one that overlooks nothing; for the coming frame, when a run is on

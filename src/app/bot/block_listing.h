@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "app/bot/course.h"
+
+namespace game {
+
+class UniverseData;
+
+// A level block with a speed that a stage runs it at, in the first world that does. Tests and `simulate --blocks` go
+// through all of them.
+struct BlockListing {
+  const LevelBlockData* block;
+  int speed;
+  Worlds world;
+
+  static std::vector<BlockListing> All(const UniverseData& universe);  // the fastest of a block last
+
+  std::string Name() const;  // "track/blocks/common/hop at 14"
+  Course Read() const;
+  // How many moves a minute the block forces on the hero, whichever way he takes; where something carries or holds him,
+  // it counts as `carriedAsMoves` a minute.
+  float ForcedMoves(float carriedAsMoves = 0) const;
+};
+
+}  // namespace game

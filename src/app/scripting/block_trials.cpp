@@ -1,0 +1,86 @@
+#include "app/scripting/block_trials.h"
+
+#include "app/bot/block_listing.h"
+#include "app/bot/bot.h"
+#include "app/player.h"
+#include "app/scripting/endless_runs.h"
+#include "engine/drawing/camera.h"
+#include "engine/text/format.h"
+#include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_controller.h"
+#include "runner/core/runner_manager.h"
+#include "runner/core/streaming/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_data.h"
+#include "runner/core/streaming/universe_data.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+constexpr int kPassesOfARun = 5;
+
+struct Fate {
+  int passes = 0, deaths = 0;
+};
+
+// A stage that has nothing but this block, behind an empty road.
+StageData& StageOf(const BlockListing& listing) {
+  LevelBlockData& empty = engine::NewAsset<LevelBlockData>();
+  empty.Length = 96;
+  StageData& stage = engine::NewAsset<StageData>();
+  stage.PlayerSpeed = listing.speed;
+  stage.SpecificStageType = LevelBlockTypes::Basic;
+  stage.RunStartLevelBlockItems.SelectionItems = {{empty}};
+  stage.LevelBlockItems.SelectionItems = {{*engine::Resources::Load<LevelBlockData>(listing.block->Path())}};
+  return stage;
+}
+
+void PlayOnce(EndlessRuns& runs, Bot& bot, const BlockListing& listing, Fate& fate) {
+  const LevelBlockBehaviour* block = nullptr;
+  for (int passes = 0; RunnerController* run = runs.Current();) {
+    const LevelBlockBehaviour* now = run->ActiveLevelBlockBehaviour.Get();
+    if (now != block && block && block->LevelBlock == listing.block) {
+      ++fate.passes;
+      if (++passes == kPassesOfARun) return;
+    }
+    block = now;
+    bot.Play(*run);
+    Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
+    runs.Frame();
+  }
+  ++fate.deaths;
+  ++fate.passes;
+}
+
+}  // namespace
+
+std::string TryBlocks(Session& session, const BlockTrialOptions& options) {
+  EndlessRuns runs(session);
+  std::vector<std::pair<float, std::string>> lines;
+  for (const BlockListing& listing : BlockListing::All(*engine::Resources::Load<UniverseData>("track/universe"))) {
+    if (listing.block->Path().find(options.part) == std::string::npos) continue;
+    if (listing.block->Type != LevelBlockTypes::Basic && listing.block->Type != LevelBlockTypes::Special) continue;
+    auto& worlds = Main::Instance().runnerManager->GetActiveUniverse().AllWorlds;
+    const auto world = std::find_if(worlds.begin(), worlds.end(), [&](auto& w) { return w->World == listing.world; });
+    if (world == worlds.end() || (*world)->World > Worlds::World5) continue;
+    Player::StartRunsIn(int(world - worlds.begin()));
+    (*world)->Stages = {StageOf(listing)};
+    Fate fate;
+    Bot bot(BotSkill::Human(), options.seed);
+    while (fate.passes < options.passes) {
+      runs.Start();
+      PlayOnce(runs, bot, listing, fate);
+      runs.End();
+    }
+    const float deadly = float(fate.deaths) / float(fate.passes);
+    lines.emplace_back(deadly, engine::Format("{0}: {1} of {2} passes deadly, {3:0} forced moves a minute\n",
+                                              listing.Name(), fate.deaths, fate.passes, listing.ForcedMoves()));
+  }
+  std::stable_sort(lines.begin(), lines.end(), [](auto& a, auto& b) { return a.first < b.first; });
+  std::string report;
+  for (auto& [deadly, line] : lines) report += line;
+  return report;
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace game {
+
+class LevelBlockBehaviour;
+class LevelBlockData;
+class RunnerController;
+
+// What runs are made of: how often the road repeats itself, what it asks of the player, and how many runs have a flight
+// by kite. For the makers of blocks and stages.
+class BlocksMet {
+ public:
+  void BeginRun();
+  void Look(const RunnerController& run);  // in each frame
+  std::string Report() const;
+
+ private:
+  struct Road {
+    float moves = 0;  // that are forced on the player, whichever way he takes
+    float minutes = 0;
+  };
+
+  const LevelBlockBehaviour* current_ = nullptr;  // only to be compared
+  int64_t frame_ = 0;
+  std::map<const LevelBlockData*, int64_t> lastMet_;  // in this run
+  std::map<int, Road> roads_;                         // by speed
+  std::map<std::pair<const LevelBlockData*, int>, float> movesOf_;
+  bool repeats_ = false, flies_ = false;
+  int runs_ = 0, repeating_ = 0, flying_ = 0;
+};
+
+}  // namespace game
