@@ -64,6 +64,14 @@ TEST(Files, AFailedWriteIsReportedAndLeavesNothing) {
   EXPECT_THAT(ListFiles(folder.path), ElementsAre("file"));
 }
 
+TEST(Files, AFolderInTheWayOfTheTemporaryFileIsPassedBy) {
+  TempFolder folder;
+  MakeFolders(folder / "save.new-1");
+  EXPECT_TRUE(WriteFileSafely(folder / "save", "x"));
+  EXPECT_EQ(ReadFile(folder / "save"), "x");
+  EXPECT_TRUE(FolderExists(folder / "save.new-1"));
+}
+
 TEST(Files, WritersOfOneFileDontMix) {
   TempFolder folder;
   std::string path = folder / "save";

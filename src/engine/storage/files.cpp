@@ -154,10 +154,16 @@ std::vector<std::string> ListFiles(const std::string& folder, bool below) {
 }
 
 // The temporary file is the first ".new-<n>" that no living writer has locked, so what a killed one left is used again.
+// Something else of that name, such as a folder, is passed by.
 NewFile::NewFile(std::string path) : path_(std::move(path)) {
   if (!Check(MakeFolders(FolderOf(path_)))) return;
   for (int n = 1;;) {
     temporary_ = path_ + ".new-" + std::to_string(n);
+    std::error_code unknown;
+    if (fs::exists(temporary_, unknown) && !fs::is_regular_file(temporary_, unknown)) {
+      ++n;
+      continue;
+    }
     file_ = open(temporary_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
     if (!Check(file_ >= 0)) return;
     struct stat mine, there;
