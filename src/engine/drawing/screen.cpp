@@ -28,7 +28,7 @@ static Vec2i FitDisplay(Vec2i size) {
   constexpr int kFrame = 80;  // the title bar and border, whose real size is known only once the window is shown
   SDL_Rect room;
   if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
-  const float scale = std::min({1.0f, float(room.w) / float(size.x), float(room.h - kFrame) / float(size.y)});
+  const float scale = std::min(float(room.w) / float(size.x), float(room.h - kFrame) / float(size.y));
   return glm::max(Vec2i(Vec2(size) * scale), kLeastSize);
 }
 
@@ -75,7 +75,8 @@ void Screen::FitPicture() {
   shown_ = windowSize_;
   shown_.x = std::max(1, std::min(shown_.x, shown_.y * 3 / 4));
   corner_ = (windowSize_ - shown_) / 2;
-  size_ = resolution_.x > 0 && resolution_.y > 0 ? resolution_ : glm::max(Vec2i(Vec2(shown_) * cost_.scale), Vec2i(1));
+  const float scale = std::min(1.0f, std::sqrt(float(cost_.pixels) / (float(shown_.x) * float(shown_.y))));
+  size_ = resolution_.x > 0 && resolution_.y > 0 ? resolution_ : glm::max(Vec2i(Vec2(shown_) * scale), Vec2i(1));
   frame_.SetUp(size_, cost_.samples);
 }
 

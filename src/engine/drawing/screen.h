@@ -16,14 +16,14 @@ struct ScreenOptions {
   std::string title = {};
   bool draw = true;         // false: record only
   int samples = 4;          // see PictureCost
-  bool fitDisplay = false;  // the window shrinks until the display has room for it
+  bool fitDisplay = false;  // the window keeps its shape and takes the display's whole height
 };
 
 // What may be given up for speed.
 struct PictureCost {
   int samples = 0;         // for smooth edges in scenes; 0 is the fastest
   float outlineError = 0;  // pixels by which simpler meshes may change an outline
-  float scale = 1;         // the picture's size, as a part of the room that it fills in the window
+  int pixels = 2'600'000;  // of the picture at most; a larger window shows it enlarged
 };
 
 class Screen {

@@ -46,8 +46,8 @@ void SetGlobalShaderKeywords(Quality quality) {
 
 // Chosen for drawing in software, where samples and corners cost most.
 engine::PictureCost CostOf(Quality quality) {
-  if (quality == Quality::Low) return {.samples = 0, .outlineError = 2.0f, .scale = 0.7f};
-  if (quality == Quality::Mid) return {.samples = 0, .outlineError = 1.0f};
+  if (quality == Quality::Low) return {.samples = 0, .outlineError = 2.0f, .pixels = 254'000};  // 378 × 672
+  if (quality == Quality::Mid) return {.samples = 0, .outlineError = 1.0f, .pixels = 800'000};  // a tablet's 768 × 1024
   return {.samples = 4, .outlineError = 0.3f};
 }
 
