@@ -81,6 +81,26 @@ void RunFrames(Session& session, std::string stateToOpen) {
   }
 }
 
+// Saves all progress at the game's end, once. A display that goes away ends the program from within the window system's
+// library, which runs only what is registered for the exit.
+class LastSave {
+ public:
+  explicit LastSave(Session& session) {
+    playing = &session;
+    std::atexit([] { Save(); });
+  }
+  ~LastSave() { playing = nullptr; }
+  static bool Save() {
+    Session* session = std::exchange(playing, nullptr);
+    if (!session) return true;
+    session->World().SendAppQuit();
+    return engine::Store::Instance().Save();
+  }
+
+ private:
+  static inline Session* playing = nullptr;
+};
+
 // Whether the game ended well, with all progress saved.
 bool Play(const std::string& store, const CommandLine& line) {
   std::string exception;
@@ -92,6 +112,7 @@ bool Play(const std::string& store, const CommandLine& line) {
   options.store = store;
   options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
   Session session(options);
+  const LastSave lastSave(session);
   RequireDisplay();
   SetIcon();
   Main::Instance().FlushDebugStatus(line.Has("debug"));
@@ -99,8 +120,7 @@ bool Play(const std::string& store, const CommandLine& line) {
 
   const bool failed = EngineLogHandler::IsExceptionAlreadyDispatched();
   if (failed) engine::Notices::Tell("The game had to end: " + exception + "\nIts log is " + FileLogger::LogPath());
-  session.World().SendAppQuit();
-  const bool saved = engine::Store::Instance().Save();
+  const bool saved = lastSave.Save();
   engine::Notices::ShowNew();
   return saved && !failed;
 }
