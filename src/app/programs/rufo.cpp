@@ -1,5 +1,6 @@
 // The game's one program: without words it starts the game, with them what ARCHITECTURE.md lists under "Programs".
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 
 #include <atomic>
@@ -168,6 +169,7 @@ int Run(const CommandLine& line) {
 
   setenv("SDL_VIDEODRIVER", "offscreen", 0);  // unless somebody wants to watch
   setenv("SDL_AUDIODRIVER", "dummy", 0);
+  if (line.Has("resume")) prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody else ends a session whose watcher is gone
   setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // SDL would make a window's closing of Ctrl-C, and nobody looks for that
   if (line.command == "script") return line.Has("resume") ? RunScript(line) : Watch(line);
   if (line.command == "monkey") return line.Has("resume") ? RunMonkey(line) : WatchMonkeys(line);
