@@ -319,8 +319,7 @@ void RunnerController::ReportToLevel() {
   if (data.IsBossFightActive)
     levels.BossEndProgress = bossFightController->GetBossHealthOnEnd();
   else
-    levels.CrashProgress =
-        data.totalLength > 0 ? characterPathKinematics->WorldSpacePosition.z / float(data.totalLength) : 0;
+    levels.CrashProgress = worldStreamingController->LevelProgress();
 }
 
 void RunnerController::ResetGadgets() {

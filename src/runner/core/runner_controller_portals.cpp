@@ -193,6 +193,7 @@ void RunnerController::LeavePortal(WorldData& world) {
 }
 
 void RunnerController::SwitchWorld(WorldData& world, bool runStart, int speed, bool isBossFight) {
+  if (const StageData* given = worldStreamingController->GivenStage(world)) speed = given->PlayerSpeed;
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   audio.WorldMusic = world.Music.RunnerAudio;
   audio.WorldRooftopMusic = nullptr;

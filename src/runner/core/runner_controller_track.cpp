@@ -107,8 +107,8 @@ void RunnerController::LoadInitialWorldLevelBlock(StageData* stage) {
 
 void RunnerController::GenerateLevelBlocksToZPosition(float z) {
   while (z > LastGeneratedLevelBlockBehaviour->EndPosition.z) {
-    LastGeneratedLevelBlockBehaviour =
-        GenerateNewLevelBlock(LastGeneratedLevelBlockBehaviour.Get(), runnerStateData->StartStage.Get());
+    StageData* stage = worldStreamingController->GivenStage(*worldStreamingController->CurrentWorldData);
+    LastGeneratedLevelBlockBehaviour = GenerateNewLevelBlock(LastGeneratedLevelBlockBehaviour.Get(), stage);
   }
 }
 
@@ -159,6 +159,7 @@ Types RunnerController::TryGetCheckpointType(const StageData& stage) {
 
 void RunnerController::SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block) {
   ActiveLevelBlockBehaviour = block;
+  if (block.stageData == runnerStateData->StartStage) ++runnerStateData->StartStageBlocksEntered;
   block.OnEnter();
   runnerStateData->CurrentBlockId = block.LevelBlock->Name();
   worldStreamingController->SetTimeInPreviousBlock(runnerStateData->CurrentSegmentType);

@@ -25,6 +25,7 @@ struct RunRecord {
   engine::Ref<WorldData> SavePreworld;   // left by the last change of world
   engine::Ref<WorldData> StartWorld;
   engine::Ref<StageData> StartStage;  // only in runs of a level or the special event
+  int StartStageBlocksEntered = 0;    // level blocks of that stage
   engine::Ref<BossStageData> BossStage;
   engine::Ref<StageData> GadgetStage;  // the gadget or fever stage that is entered
   std::string SpecialEventId;          // the task's id in a run of the special event

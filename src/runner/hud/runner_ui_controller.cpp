@@ -30,6 +30,7 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
+#include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/screen_fades.h"
 #include "runner/hud/combo_setter.h"
 #include "runner/hud/qte_attack_ctrl.h"
@@ -188,7 +189,7 @@ void RunnerUIController::SampleLevelProgress() {
   totalGameLevelDeltaTime += GameTime::DeltaTime();
   if (totalGameLevelDeltaTime < kProgressSample) return;
   totalGameLevelDeltaTime = 0;
-  const float progress = Share(run_->characterPathKinematics->WorldSpacePosition.z, float(data_->totalLength));
+  const float progress = run_->worldStreamingController->LevelProgress();
   if (progress >= float(DefaultConfigMgr::Get().GuideLen) / 100) run_->ResetGuide();
 }
 

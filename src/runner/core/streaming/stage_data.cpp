@@ -63,6 +63,10 @@ void StageData::Reset() {
   for (auto& [name, list] : kLists) (this->*list).Reset();
 }
 
+void StageData::GoOnBehind(int blocks) {
+  for (int i = 0; i < blocks; ++i) LevelBlockItems.GetItem();
+}
+
 std::vector<engine::Ref<LevelBlockData>> StageData::AllLevelBlocks() const {
   std::vector<engine::Ref<LevelBlockData>> blocks;
   for (auto& [name, list] : kLists) {

@@ -34,6 +34,7 @@ class StageData : public engine::Asset {
   LevelBlocks BossLevelBlockQTEIntroItems{SelectionGroupMode::StageOrder, 1};
 
   void Reset();
+  void GoOnBehind(int blocks);                        // a run comes back to it that has had its first blocks
   LevelBlockData* GetLevelBlock(Types overrideType);  // the next one; an override doesn't count as progress
   void SetCurrentLevelBlocksType(Types type);         // begins that list
   int BlocksInCurrentList() const { return current_ ? (this->*current_).NumberOfLevels : 0; }

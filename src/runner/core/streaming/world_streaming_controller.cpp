@@ -8,6 +8,7 @@
 #include "progression/missions/main_mission_unlock_runner_mgr.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
 #include "runner/boss/boss_fight_controller.h"
+#include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
@@ -103,6 +104,23 @@ StageData* WorldStreamingController::GetCurrentStage() const {
   return CurrentStageCollection && size_t(CurrentStageIndex) < CurrentStageCollection->size()
              ? (*CurrentStageCollection)[size_t(CurrentStageIndex)].Get()
              : nullptr;
+}
+
+StageData* WorldStreamingController::GivenStage(const WorldData& world) const {
+  const RunnerStateData& data = *run_.runnerStateData;
+  return data.StartWorld == &world ? data.StartStage.Get() : nullptr;
+}
+
+float WorldStreamingController::LevelProgress() const {
+  const RunnerStateData& data = *run_.runnerStateData;
+  if (!data.StartStage || data.totalLength <= 0) return 0;
+  const LevelBlockBehaviour* active = run_.ActiveLevelBlockBehaviour.Get();
+  const bool isInLevel = active && active->stageData == data.StartStage;
+  const auto& blocks = data.StartStage->LevelBlockItems.SelectionItems;
+  const int behind = std::min(data.StartStageBlocksEntered - (isInLevel ? 1 : 0), int(blocks.size()) - 1);
+  float distance = isInLevel ? run_.characterPathKinematics->WorldSpacePosition.z - active->LevelBlockPosition.z : 0;
+  for (int i = 0; i < behind; ++i) distance += float(blocks[size_t(i)].ItemValue->Length);
+  return distance / float(data.totalLength);
 }
 
 WorldStreamingController::NextStage WorldStreamingController::GetNextWorldStage(int& numberOfLevelBlocksRunThrough) {
@@ -333,6 +351,11 @@ void WorldStreamingController::SwitchToNewWorld(WorldData& newWorld, bool runSta
   Reset(newWorld);
   for (size_t i = newWorld.Stages.size(); i-- > 0;) {
     if (newWorld.Stages[i]->PlayerSpeed == currentSpeed) CurrentStageIndex = int(i);
+  }
+  if (StageData* given = GivenStage(newWorld)) {  // its last block has the end, so that one is run again
+    const int last = int(given->LevelBlockItems.SelectionItems.size()) - 1;
+    data.StartStageBlocksEntered = std::min(data.StartStageBlocksEntered, last);
+    given->GoOnBehind(data.StartStageBlocksEntered);
   }
   ApplyEnvironmentConfig(newWorld);
 }

@@ -52,6 +52,10 @@ class WorldStreamingController {
   void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
 
   StageData* GetCurrentStage() const;
+  // The stage that a level or the event runs on. Null where the world's own stages are run: in endless runs, and while
+  // a fever leads through another world.
+  StageData* GivenStage(const WorldData& world) const;
+  float LevelProgress() const;  // the way that the hero has run in a level, 0 to 1; a fever doesn't count
 
   State CurrentState = State::RunStart;
   engine::Ref<WorldData> CurrentWorldData;
