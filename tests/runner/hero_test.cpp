@@ -315,6 +315,7 @@ TEST(Hero, RunsAlongAWallThatAllowsItUnhurt) {
   test.Move(MoveActions::Left);
   EXPECT_TRUE(test.hero->isOnWall);
   test.hero->ResetInput();
+  test.FramesOnAClearRoad(60);  // he has climbed it
   const int health = test.Health();
   test.Hit();
   test.Move(MoveActions::Right, 10);

@@ -165,18 +165,26 @@ TEST(SetPieces, AJumpEndsTheSpeedOfTheSuperJumpBeforeOnly) {
   }
 }
 
-TEST(SetPieces, HeJumpsOntoAWallAndStaysThere) {
+TEST(SetPieces, HeJumpsOntoAWallAndStaysThereAtWhateverHeightHeMeetsIt) {
   EmptyRun test;
   CharacterPathKinematics& hero = *test.hero;
   test.Move(MoveActions::Left, 10);
-  hero.canMoveToWall = true;
-  hero.TargetWallLane = 0;
-  test.Move(MoveActions::Up, 16);
-  EXPECT_TRUE(hero.AnimateJump);
-  test.Move(MoveActions::Left);
-  test.Seconds(1.5f);
-  EXPECT_TRUE(hero.isOnWall);
-  EXPECT_NEAR(test.Height(), hero.TargetY, 0.21f);
+  for (int frames = 2; frames < 58; frames += 3) {
+    SCOPED_TRACE(frames);
+    hero.canMoveToWall = true;
+    hero.AscandDone = false;
+    hero.TargetWallLane = 0;
+    hero.TargetY = 1.4f;
+    test.Move(MoveActions::Up, frames);
+    test.Move(MoveActions::Left);
+    test.Seconds(1);
+    EXPECT_TRUE(hero.isOnWall);
+    EXPECT_NEAR(test.Height(), 1.4f, 0.01f);
+    hero.isOnWall = false;
+    hero.descand = true;
+    test.Seconds(1);
+    EXPECT_EQ(test.Height(), 0);
+  }
 }
 
 TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {

@@ -204,7 +204,7 @@ void CharacterPathKinematics::ResetWobble() {
 // --- hits ---
 
 void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool clearsObstacles, int attack) {
-  if (GodMode || isOnWall || GameOver) return;
+  if (GodMode || (isOnWall && AscandDone) || GameOver) return;
   RunnerController& run = *runnerController;
   RunnerStateData& data = *run.runnerStateData;
   const RZGameManager& game = *Main::Instance().RZGameMgr;

@@ -457,7 +457,10 @@ void CharacterPathKinematics::UpdateWallRun() {
   if (!isOnWall) return;
   const float missing = std::abs(TargetY - WorldSpacePosition.y);
   AscandDone = AscandDone || missing <= 0.2f;
-  if (AscandDone) return;
+  if (AscandDone) {  // in each step: the landing of the jump that took him here would make the road his floor again
+    WorldSpacePosition.y = CurrentLanePosition.y = TargetY;
+    return;
+  }
   const float delta = engine::Time::Delta(), height = Camera().GetHeight();
   Camera().ResetHeight(
       engine::Lerp(height, TargetCameraHeight, engine::Clamp01(std::abs(TargetCameraHeight - height) * delta)));
