@@ -7,6 +7,7 @@
 #include "runner/boss/boss_obstacle.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/track/obstacles/collidable_projectile.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 
 namespace game {
 namespace {
@@ -42,6 +43,16 @@ TEST(BossAttacks, WhatHeThrowsShootsOrDragsHurts) {
     EXPECT_TRUE(game.RunUntil(
         6, [&] { return game.Data().BeHurtCnt > 0 || game.hero->GameOver; }, &attack));
   }
+}
+
+TEST(BossAttacks, AShieldTakesHisNeedle) {
+  Attacked game;
+  game.run->pickUpsController->StartShield(60);
+  const PlaceableObject& needle = game.Place("boss/needle", 40);
+  EXPECT_TRUE(game.RunUntil(
+      6, [&] { return !game.run->pickUpsController->ShieldInProgress; }, &needle));
+  game.Run(1, &needle);
+  EXPECT_FALSE(game.hero->GameOver);
 }
 
 TEST(BossAttacks, PinsShowTheirMarkAndThenRise) {

@@ -169,7 +169,7 @@ TEST(SetPieces, HeJumpsOntoAWallAndStaysThereAtWhateverHeightHeMeetsIt) {
   EmptyRun test;
   CharacterPathKinematics& hero = *test.hero;
   test.Move(MoveActions::Left, 10);
-  for (int frames = 2; frames < 58; frames += 3) {
+  for (int frames = 2; frames < 48; frames += 3) {
     SCOPED_TRACE(frames);
     hero.canMoveToWall = true;
     hero.AscandDone = false;

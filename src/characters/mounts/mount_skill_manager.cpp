@@ -8,7 +8,6 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
-#include "runner/powers/buff_ui_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 
 namespace game {
@@ -75,7 +74,6 @@ bool MountSkillManager::ReleaseSkill() {
       return true;
     case kShieldItem:
       pickUps_->StartShield(skill.time);
-      if (auto* icons = BuffUIController::Instance()) icons->ShowBuffIcon(BUFFTYPE::SHIELD_BUFF, float(skill.time));
       return true;
     default:
       return false;

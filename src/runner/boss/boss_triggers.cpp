@@ -55,7 +55,9 @@ void BossObstacleFollowTrigger::OnUpdate(float deltaTime, CharacterPathKinematic
 
 void BossObstacleFollowTrigger::OnCustomColliderEnter() {
   CollidableObject::OnCustomColliderEnter();
-  if (!Hero().GameOver && runnerController->bossFightController->CanShoot()) Hero().MakeCharacterCrash(false);
+  if (!runnerController->bossFightController->CanShoot()) return;
+  Hero().CurrentCrashMode = CrashMode::Normal;
+  Hero().HandleCharacterHit(Hero().PreviousWorldSpacePosition, false, 1);
 }
 
 }  // namespace game

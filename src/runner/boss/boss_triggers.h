@@ -25,7 +25,7 @@ class BossSpecialAttackTrigger : public BossQTETrigger {
   void OnCustomTriggerEnter() override;
 };
 
-// The ship drags it along its lane for a while when it passes. Touching it ends the hero's run.
+// The ship drags it along its lane for a while when it passes. It hits who touches it.
 class BossObstacleFollowTrigger : public CollidableObject {
  public:
   void Describe(engine::Fields&) override;

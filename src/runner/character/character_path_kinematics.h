@@ -99,6 +99,8 @@ class CharacterPathKinematics : public engine::Component {
   void ResetJump(bool resetSuperjump);
 
   // --- hits ---
+  // All hits come here: what protects him takes them, else his health, else his run is over. Only falls and a boss's
+  // swipes that he misses end it whatever he has.
   void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack);
   void OnCrashStart();
   void OnCrashEnd();                               // his crash clip is over
@@ -259,6 +261,7 @@ class CharacterPathKinematics : public engine::Component {
   bool Collide(engine::Vec3 previous, engine::Vec3 movement, float deltaTime);
   bool OnCollideCallback(CollidableObject& object, engine::BoxCollider* collider, engine::Hit& hit,
                          engine::Vec3 position, engine::Vec3 direction, CollideDelegateType type);
+  bool WardsOff();
   CrashMode GetCrashMode(CollidableObject* object);
   bool DetermineWobble(bool right);
   void StartOrExtendWobbleAnimation(bool shakeCamera);

@@ -81,8 +81,10 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
   if (clips && glm::length(move.offset) <= kMinClip) type = CollideType::None;
   if (runnerController->bossFightController->QTEState) return false;
 
-  PickUpsController& pickups = *runnerController->pickUpsController;
   CollidableObject* obstacle = collisionController->LastCollidableObjectHit.Get();
+  const Types kind = obstacle ? obstacle->CollidableType : Types::None;
+  // What he runs up does him no harm, so it costs no shield.
+  const bool carriesHim = kind == Types::Ramp || kind == Types::Ropes || (kind == Types::Climb && clips);
   bool crash = false;
   switch (type) {
     case CollideType::Side:
@@ -91,7 +93,7 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
         ChangeLaneHitIndex = ChangeLaneIndex;
         ReverseChangeLane();
       }
-      if (AnimateSuperJump || pickups.CheckShieldCrash()) break;
+      if (AnimateSuperJump || (!carriesHim && WardsOff())) break;
       crash = DetermineWobble(movement.x > 0);
       if (crash) break;
       IsDucking = false;
@@ -101,7 +103,7 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
         runnerController->characterAnimationController->OnSideHitLeft();
       break;
     case CollideType::Front:
-      if (pickups.CheckShieldCrash() || GodMode) break;
+      if (WardsOff()) break;
       CurrentCrashMode = GetCrashMode(obstacle);
       crash = true;
       break;
@@ -110,12 +112,12 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
       break;
     case CollideType::ClipUp:
     case CollideType::ClipFront:
-      pickups.CheckShieldCrash();
+      if (!carriesHim) WardsOff();
       break;
     case CollideType::ClipSideLeft:
     case CollideType::ClipSideRight:
     case CollideType::ClipSideStep:
-      if (pickups.CheckShieldCrash()) break;
+      if (!carriesHim && WardsOff()) break;
       crash = DetermineWobble(true);
       if (!crash && ChangingLane && type != CollideType::ClipSideStep) SetLaneOffset(1);
       break;
@@ -123,7 +125,7 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
       break;
   }
   std::erase(JumpOverObjects, collisionController->LastCollidableObjectHit);
-  if (!crash || GameOver || runnerController->InSuperpower || InSnowball) return true;
+  if (!crash || GameOver) return true;
   if (CollidableObject* hit = move.hit.collidableObject.Get()) {
     if (auto* projectile = dynamic_cast<CollidableProjectile*>(hit))
       HandleCharacterHit(move.lastSafePosition, true, projectile->Atk);
@@ -177,7 +179,7 @@ bool CharacterPathKinematics::DetermineWobble(bool right) {
     StartOrExtendWobbleAnimation(true);
     return false;
   }
-  if (runnerController->pickUpsController->CheckShieldCrash()) return false;
+  if (WardsOff()) return false;
   runnerController->runnerStateData->FinishType = "clip";
   CurrentCrashMode = right ? CrashMode::Right : CrashMode::Left;
   return true;
@@ -203,8 +205,15 @@ void CharacterPathKinematics::ResetWobble() {
 
 // --- hits ---
 
+// Whatever would hurt him asks here first. A shield breaks only when nothing else protects him.
+bool CharacterPathKinematics::WardsOff() {
+  const bool isAtWallHeight = isOnWall && AscandDone;
+  return GodMode || isAtWallHeight || InSnowball || IsSaveMeInProgress || runnerController->InSuperpower ||
+         runnerController->pickUpsController->CheckShieldCrash();
+}
+
 void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool clearsObstacles, int attack) {
-  if (GodMode || (isOnWall && AscandDone) || GameOver) return;
+  if (GameOver || WardsOff()) return;
   RunnerController& run = *runnerController;
   RunnerStateData& data = *run.runnerStateData;
   const RZGameManager& game = *Main::Instance().RZGameMgr;
@@ -241,8 +250,7 @@ void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool cle
 }
 
 void CharacterPathKinematics::OnCrashStart() {
-  if (runnerController->pickUpsController->CheckShieldCrash()) return;
-  if (GodMode || runnerController->InSuperpower || IsSaveMeInProgress) return;
+  if (WardsOff()) return;
   RunnerStateData& data = *runnerController->runnerStateData;
   if (auto& hit = collisionController->LastCollidableObjectHit) data.CrashedObstacleId = hit->Name();
   data.SpeedAtCrash = RunningSpeed;

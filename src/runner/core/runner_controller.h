@@ -324,6 +324,7 @@ class RunnerController : public SceneController {
   void OnHeadStartEnd();
 
   // --- clearing ---
+  void ClearRopeBehind(const CollidableObject& ramp);
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
   void ClearObstaclesWithSuperpowerHit();

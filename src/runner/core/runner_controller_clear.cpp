@@ -8,7 +8,7 @@
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/track/obstacles/collidable_object.h"
+#include "runner/track/obstacles/obstacle_group.h"
 
 namespace game {
 
@@ -79,11 +79,19 @@ void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopC
     object.HandleClear(type, clearPosition);
     RunnerEvents::Instance().OnPlaceableObjectCleared(object, type);
     if (!object.CanDespawnOnClearType(type)) continue;
+    ClearRopeBehind(object);
     if (despawnDelay > 0 && object.CanDelayDespawn())
       DespawnLater(object, despawnDelay);
     else
       RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(object);
   }
+}
+
+// Nobody gets onto a rope without its ramp: it would only be in the way.
+void RunnerController::ClearRopeBehind(const CollidableObject& ramp) {
+  auto* group = dynamic_cast<ObstacleGroup*>(ramp.ParentPlaceable.Get());
+  if (group && group->HoldsRope() && !characterPathKinematics->IsSliding)
+    RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*group);
 }
 
 bool RunnerController::TryRemoveObstacle(CollidableObject& object, Vec3 clearPosition, float clearDistance,

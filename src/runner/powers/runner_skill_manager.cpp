@@ -194,7 +194,6 @@ bool RunnerSkillManager::Apply(const SkillData& skill) {
       return false;
     case SkillType::Shield:
       run.pickUpsController->StartShield(skill.time);
-      ShowIcon(BUFFTYPE::SHIELD_BUFF, seconds);
       return false;
     case SkillType::Storm:
       run.ClearWithPower(seconds);

@@ -99,10 +99,7 @@ void RunnerSkillView::Test() {
   run.pickUpsController->AddHpMax(10);
   run.pickUpsController->PersistRecoverHp(10, 2);
   run.ClearWithPower(15);
-  if (auto* panel = BuffUIController::Instance()) {
-    panel->ShowBuffIcon(BUFFTYPE::SHIELD_BUFF, 15);
-    panel->ShowBuffIcon(BUFFTYPE::HEAL, 10);
-  }
+  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(BUFFTYPE::HEAL, 10);
 }
 
 }  // namespace game

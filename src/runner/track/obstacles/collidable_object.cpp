@@ -27,7 +27,7 @@ bool CollidableObject::CanClear(ClearType type) const {
     case ClearType::Superjump:
       return CanClearWithShockwave();
     case ClearType::SaveMe:
-      return CanClearWithSaveMe();
+      return CanClearWithSaveMe() || CollidableType == CollidableTypes::Ropes;  // he may be set down on one
     case ClearType::SuperpowerBlast:
       return CanClearWithSuperpowerBlast();
     case ClearType::SuperpowerHit:

@@ -31,6 +31,13 @@ void ObstacleGroup::AddChild(PlaceableObject& child) {
   child.Listener = {this, &ObstacleGroup::OnDespawn};
 }
 
+bool ObstacleGroup::HoldsRope() const {
+  return std::any_of(CollidableObjects.begin(), CollidableObjects.end(), [](auto& child) {
+    auto* object = dynamic_cast<CollidableObject*>(child.Get());
+    return object && object->CollidableType == CollidableTypes::Ropes;
+  });
+}
+
 void ObstacleGroup::OnPlaced() {
   CollidableObject::OnPlaced();
   for (size_t i = CollidableObjects.size(); i-- > 0;) CollidableObjects[i]->OnPlaced();

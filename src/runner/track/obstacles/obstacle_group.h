@@ -10,6 +10,7 @@ class ObstacleGroup : public CollidableObject {
   void OnInstantiate() override;
   void AddChild(PlaceableObject& child);
   virtual void AfterChildrenSpawned() {}
+  bool HoldsRope() const;
   void OnPlaced() override;
   void OnDeSpawn(PrefabPoolManager& pool) override;
   engine::Vec3 DeSpawnPosition() const override;

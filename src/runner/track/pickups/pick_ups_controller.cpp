@@ -106,7 +106,6 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
       Count(GoalType::Shield);
       StartShield(0);
       ++report.ShieldCnt;
-      ShowIcon(BUFFTYPE::SHIELD_BUFF);
       break;
     case BoostType::Magnet:
       StartMagnet(true);

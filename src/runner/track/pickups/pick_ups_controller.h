@@ -40,7 +40,7 @@ class PickUpsController : public engine::Component {
   }
 
   // --- boosts ---
-  void StartShield(int seconds);                    // 0: as long as the picked up one
+  void StartShield(int seconds);                    // 0: as long as the picked up one; a longer one goes on
   bool CheckShieldCrash();                          // a shield took it, and broke
   void OnShieldEnd(bool immediate, bool fallDown);  // it breaks, unless he falls
   void OnShieldReset(bool immediate);               // it just goes

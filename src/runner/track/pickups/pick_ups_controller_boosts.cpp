@@ -67,12 +67,12 @@ void PickUpsController::UpdateDoubleCoins(float deltaTime) {
 
 void PickUpsController::StartShield(int seconds) {
   ShieldInProgress = true;
-  ShieldDurationLeft = seconds ? float(seconds) : ShieldDuration;
+  ShieldDurationLeft = std::max(ShieldDurationLeft, seconds ? float(seconds) : ShieldDuration);
   if (Shield) {
     Shield->SetShaderColors();
     Shield->StartEffect();
   }
-  LetIconRun(BUFFTYPE::SHIELD_BUFF, true);
+  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(BUFFTYPE::SHIELD_BUFF, ShieldDurationLeft);
 }
 
 bool PickUpsController::CheckShieldCrash() {

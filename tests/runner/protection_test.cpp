@@ -1,0 +1,51 @@
+// What stands between a hit and the end of a run.
+#include <gtest/gtest.h>
+
+#include "runner/raccoon_run.h"
+#include "runner/track/pickups/pick_ups_controller.h"
+
+namespace game {
+namespace {
+
+TEST(Protection, ARulerCostsNoShield) {
+  for (const char* thing : {"rope", "ramp", "step"}) {
+    for (const int speed : {14, 24}) {
+      SCOPED_TRACE(testing::Message() << thing << " at " << speed);
+      RaccoonRun test;
+      test.SetStageSpeed(speed);
+      test.run->pickUpsController->StartShield(60);
+      test.Put<PlaceableObject>(thing, 20);
+      bool slid = false;
+      test.Until(
+          [&] {
+            slid |= test.hero->IsSliding;
+            return test.hero->GameOver;
+          },
+          4);
+      EXPECT_EQ(slid, thing == std::string("rope"));
+      EXPECT_TRUE(test.run->pickUpsController->ShieldInProgress);
+      EXPECT_EQ(test.Data().BeHurtCnt, 0);
+    }
+  }
+}
+
+TEST(Protection, ARopeGoesWithItsRuler) {
+  RaccoonRun test;
+  test.Put<PlaceableObject>("rope", 20);
+  test.run->ClearObstaclesDisHit(22);
+  test.Until([&] { return test.hero->GameOver; }, 4);
+  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSliding);
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Protection, TheShieldThatLastsLongerStays) {
+  RaccoonRun test;
+  PickUpsController& boosts = *test.run->pickUpsController;
+  boosts.StartShield(15);
+  test.Frames(60);
+  boosts.PickupBoost(BoostType::Shield);
+  EXPECT_NEAR(boosts.ShieldDurationLeft, 14, 0.1f);
+}
+
+}  // namespace
+}  // namespace game
