@@ -90,7 +90,7 @@ TEST(RunnerAttributes, BonusesLastForTheRun) {
   EXPECT_EQ(attributes.InGameHp(), 0);
   attributes.RunningBeHit(2);
   attributes.ResetAtt(true);
-  EXPECT_EQ(attributes.InGameHp(), base);
+  EXPECT_EQ(attributes.InGameHp(), base + 28);
   EXPECT_EQ(attributes.MaxGameHp(), base + 28);
   attributes.ResetAtt(false);
   EXPECT_EQ(attributes.MaxGameHp(), base);

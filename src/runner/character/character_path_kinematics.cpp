@@ -174,8 +174,11 @@ void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSup
     mainCharacterAnimationController->SetRunNormalTypeIndex(0);
     mainCharacterAnimationController->SetAnimationInSaveMe(false);
   }
-  if (runnerController->runnerUiController)
-    runnerController->runnerUiController->InitHpBarProgress(Main::Instance().runnerAttributeMgr->MaxGameHp());
+  if (auto& display = runnerController->runnerUiController) {
+    const RunnerAttributeMgr& attributes = *Main::Instance().runnerAttributeMgr;
+    display->InitHpBarProgress(attributes.MaxGameHp());
+    display->SetHpBarProgress(attributes.InGameHp());
+  }
 }
 
 void CharacterPathKinematics::OnIntroEnd() {

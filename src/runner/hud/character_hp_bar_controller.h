@@ -3,7 +3,7 @@
 
 namespace game {
 
-// A bar for the hero's health, on the slider beside it. The run's display doesn't use one.
+// The bar of the hero's health in the run's display, on the slider beside it.
 class CharacterHpBarController : public engine::Component {
  public:
   void InitHpBar(int maxHp);  // full

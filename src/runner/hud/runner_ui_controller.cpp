@@ -32,6 +32,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/screen_fades.h"
+#include "runner/hud/character_hp_bar_controller.h"
 #include "runner/hud/combo_setter.h"
 #include "runner/hud/qte_attack_ctrl.h"
 #include "runner/hud/runner_combo_controller.h"
@@ -89,6 +90,7 @@ void RunnerUIController::Describe(engine::Fields& f) {
   f("RunnerSpecialEventUIController", specialEventOverlay_);
   f("RunnerMainMissionUIController", mainMissionOverlay_);
   f("CloseButton", CloseButton)("CommonTopUIPanel", CommonTopUIPanel)("img_score", img_score);
+  f("CharacterHpBarController", hpBar);
   f("GoldCollectCount", GoldCollectCount)("EnemyCount", EnemyCount)("EnemyCountSequence", EnemyCountSequence);
   f("FeverButton", FeverButton)("FeverUIPanel", FeverUIPanel)("imgFever", imgFever);
   f("feverProgressBar", feverProgressBar);
@@ -232,6 +234,20 @@ void RunnerUIController::TryShowBoostsUI() {
 void RunnerUIController::TriggerHeadStartClose() {
   BoostsHideTimer = BoostsHideTimeSecondBoost;
   CloseButton->Node().SetActive(Record().finishGuideStep > kPauseShownAfter);
+}
+
+// --- the hero's health ---
+
+void RunnerUIController::InitHpBarProgress(int maximum) {
+  hpBar->InitHpBar(maximum);
+  SetHpBarProgress(maximum);
+}
+
+void RunnerUIController::RefreshHpBarProgress(int maximum) { hpBar->AddHpMax(maximum); }
+
+void RunnerUIController::SetHpBarProgress(int value) {
+  hpBar->SetHpBarProgress(value);
+  hpBar->Node().Parent()->SetActive(value > 0);
 }
 
 // --- the boss ---

@@ -18,6 +18,7 @@ class Texture;
 
 namespace game {
 
+class CharacterHpBarController;
 class CoinsPrefabPoolController;
 class ComboSetter;
 class GameActionButton;
@@ -56,6 +57,11 @@ class RunnerUIController : public OffsetedUIController {
   void IncreaseMultiplier();
   void TryShowBoostsUI();
   void TriggerHeadStartClose();
+
+  // --- the hero's health; without any there is no bar ---
+  void InitHpBarProgress(int maximum);  // full
+  void RefreshHpBarProgress(int maximum);
+  void SetHpBarProgress(int value);
 
   // --- the boss; only endless runs show his bar ---
   void ShowBossHPBar(const std::string& iconName);
@@ -102,9 +108,6 @@ class RunnerUIController : public OffsetedUIController {
   // --- moments of a run for which this display shows nothing ---
   void OnCrash() {}
   void SetCharacter(CharacterType) {}
-  void InitHpBarProgress(int /*maximum*/) {}
-  void RefreshHpBarProgress(int /*maximum*/) {}
-  void SetHpBarProgress(int /*value*/) {}
   void PlayShowUIAnimation(bool /*afterHeadStart*/, bool /*instantly*/) {}
   void PlayHideUIAnimation() {}
   void TryHideBoostsUI() {}
@@ -155,6 +158,7 @@ class RunnerUIController : public OffsetedUIController {
   engine::Ref<RunnerController> run_;
   engine::Ref<RunnerComboController> runnerComboController;
   engine::Ref<ScorePanelController> scorePanelController;
+  engine::Ref<CharacterHpBarController> hpBar;
   engine::Ref<engine::SceneObject> specialEventOverlay_, mainMissionOverlay_;  // templates
   engine::Ref<GameActionButton> CloseButton, FeverButton;
   engine::Ref<engine::SceneObject> CommonTopUIPanel, img_score, FeverUIPanel, NandutishengAni, FirstRaccoonHits,

@@ -35,8 +35,8 @@ int RunnerAttributeMgr::GetTempAddProperty(SkillType type) const {
 }
 
 void RunnerAttributeMgr::ResetAtt(bool isSave) {
-  m_hp = Main::Instance().playerAttributeManager->m_BaseHp;
   if (!isSave) m_tempHp = m_tempAtk = 0;
+  m_hp = MaxGameHp();
 }
 
 }  // namespace game

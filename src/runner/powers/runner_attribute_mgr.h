@@ -9,7 +9,7 @@ namespace game {
 class RunnerAttributeMgr : public engine::Object {
  public:
   void Init() {}
-  void ResetAtt(bool isSave);  // a run begins; or goes on after a save-me, then the bonuses stay
+  void ResetAtt(bool isSave);  // full health: a run begins, or goes on after a save-me, then the bonuses stay
 
   int InGameHp() const { return m_hp; }
   int MaxGameHp() const;

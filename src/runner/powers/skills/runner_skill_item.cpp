@@ -66,7 +66,8 @@ void RunnerSkillItem::Init(const SkillData& skill) {
 }
 
 void RunnerSkillItem::ShowBonus() {
-  const int bonus = Main::Instance().runnerAttributeMgr->GetTempAddProperty(data->funType);
+  // What he will have with it.
+  const int bonus = Main::Instance().runnerAttributeMgr->GetTempAddProperty(data->funType) + data->parma;
   const char* name = data->funType == SkillType::AddATK ? "攻击累计增加" : "血量累计增加";
   m_PropertyDes->SetText(Format("{0}<color=#00FF1E>+{1}</color>", name, bonus));
   while (ItemList.size() < kPips) ItemList.emplace_back(&engine::Instantiate(*m_Item, m_Parent.Get()))->SetActive(true);
