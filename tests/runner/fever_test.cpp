@@ -40,6 +40,26 @@ TEST(Fever, FillsFromGoldAndRaccoonsPastItsMaximum) {
   EXPECT_TRUE(test.gauge.CanUseFever());
 }
 
+TEST(Fever, ShowsThatItIsReadyAndExplainsItselfThreeTimes) {
+  FeverRun test;
+  auto sees = [](const char* name) { return Player::Find(std::string("Runner/") + name) != nullptr; };
+  test.Frames(60);
+  for (int fever = 0; fever < 4; ++fever) {
+    SCOPED_TRACE(fever);
+    test.gauge.CurrectEnergy = test.gauge.MaxEnergy - 1;
+    test.FramesOnAClearRoad(2);
+    EXPECT_FALSE(sees("FeverReady") || sees("FeverHint"));
+    ++test.gauge.CurrectEnergy;
+    test.FramesOnAClearRoad(30);
+    EXPECT_TRUE(sees("FeverReady"));
+    EXPECT_EQ(sees("FeverHint"), fever < 3);
+    test.FramesOnAClearRoad(180);
+    EXPECT_TRUE(sees("FeverReady"));
+    EXPECT_FALSE(sees("FeverHint"));
+    test.gauge.Start();
+  }
+}
+
 TEST(Fever, GainsNothingWhereItCannotBeUsed) {
   FeverRun test;
   bool* const reasons[] = {&test.hero->InFever, &test.run->InGadgetStage, &test.Data().IsBossFightActive};

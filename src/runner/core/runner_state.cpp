@@ -224,7 +224,7 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
       return TryOfferGadget(data);
     case GameAction::Fever:
       if (!root.feverManager->CanUseFever()) return;
-      root.feverManager->Init();
+      root.feverManager->Start();
       return runnerController->TriggerFever();
     default:
       BaseGameState::OnAction(action, data);

@@ -37,6 +37,7 @@
 #include "runner/hud/qte_attack_ctrl.h"
 #include "runner/hud/runner_combo_controller.h"
 #include "runner/hud/score_panel_controller.h"
+#include "runner/powers/fever_manager.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -95,6 +96,7 @@ void RunnerUIController::Describe(engine::Fields& f) {
   f("FeverButton", FeverButton)("FeverUIPanel", FeverUIPanel)("imgFever", imgFever);
   f("feverProgressBar", feverProgressBar);
   f("BoostsHideTime", BoostsHideTime)("BoostsHideTimeSecondBoost", BoostsHideTimeSecondBoost);
+  f("FeverReady", FeverReady)("FeverHint", FeverHint);
   f("HeadStartTotalTime", HeadStartTotalTime)("HeadStartScore", HeadStartScore);
   f("pg_bossHp", pg_bossHp)("BossIcon", BossIcon)("lb_bossFightHealth", lb_bossFightHealth);
   f("lb_bossFightLeftTime", lb_bossFightLeftTime);
@@ -302,6 +304,10 @@ void RunnerUIController::SetFeverUIState() {
                       !run.CrashInProgress;
   imgFever->SetColor(usable ? engine::kWhite : kOff);
   FeverButton->SetInteractable(usable);
+  const FeverManager& fever = *Main::Instance().feverManager;
+  const bool ready = usable && fever.CanUseFever();
+  if (ready && !FeverReady->ActiveSelf() && !fever.PlayerKnowsFever()) FeverHint->SetActive(true);
+  FeverReady->SetActive(ready);
 }
 
 void RunnerUIController::ActiveFeverUI() {

@@ -163,6 +163,7 @@ class RunnerUIController : public OffsetedUIController {
   engine::Ref<GameActionButton> CloseButton, FeverButton;
   engine::Ref<engine::SceneObject> CommonTopUIPanel, img_score, FeverUIPanel, NandutishengAni, FirstRaccoonHits,
       FreezeImg;
+  engine::Ref<engine::SceneObject> FeverReady, FeverHint;
   engine::Ref<engine::Image> imgFever, feverProgressBar, BossIcon, mGuideView;
   engine::Ref<engine::Text> GoldCollectCount, EnemyCount, lb_bossFightHealth, lb_bossFightLeftTime;
   engine::Ref<sequencing::PloverSequence> EnemyCountSequence;

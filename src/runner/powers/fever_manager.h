@@ -7,6 +7,8 @@ namespace game {
 class FeverManager : public engine::Object {
  public:
   void Init() { CurrectEnergy = KillEnemyCount = 0; }
+  void Start();                   // the player has tapped the full gauge
+  bool PlayerKnowsFever() const;  // he has done so a few times, on whichever day
   bool CanUseFever() const { return CurrectEnergy >= MaxEnergy; }
   void AddKillEnemy() { ++KillEnemyCount; }
   void ResetKillEnemyCount() { KillEnemyCount = 0; }
