@@ -56,6 +56,18 @@ void FinishCurrentMission(Game& game) {
   game.EndRunAndGoHome();
 }
 
+TEST(MainMissions, CountTheWholeWayThatHeRuns) {
+  Game game;
+  game.StartStandingRun();
+  game.Frames();
+  for (int frame = 0; frame < 600; ++frame) {
+    Player::Run().characterPathKinematics->CurrentSpeed = 14;
+    Game::Goals().OnUpdate();
+  }
+  const GoalType goal[] = {GoalType::RunDistance};
+  EXPECT_NEAR(Game::Goals().TryToGetMainMissionGoalAmmount(goal, ""), 140, 3);
+}
+
 TEST(MainMissions, TheWholeStoryIsFinishedAndClaimedAndEachChapterPaysOnce) {
   Game game;
   std::map<int, int> expected;

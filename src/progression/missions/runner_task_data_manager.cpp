@@ -49,7 +49,7 @@ void RunnerTaskDataManager::SetRun(RunnerController& run) {
 void RunnerTaskDataManager::ResetAllGoal() {
   counting_ = true;
   parsedRowId_ = -1;
-  RefreshRunSecondsWithout = RefreshRunDistanceWithout = 0;
+  RefreshRunSecondsWithout = RefreshRunDistanceWithout = unreportedWay_ = 0;
   ActiveGoalAmmount.fill(0);
   MainMissionGoalAmmount.fill(0);
   for (auto& [token, count] : MainMissionTokenAmmount) count = 0;
@@ -72,8 +72,10 @@ void RunnerTaskDataManager::RunSeconds() {
 void RunnerTaskDataManager::RunDistance() {
   RefreshRunDistanceWithout += engine::Time::Delta();
   if (double(RefreshRunDistanceWithout) < kDistanceInterval || !run_) return;
-  const float seconds = std::exchange(RefreshRunDistanceWithout, 0.f);
-  TryToUpdateGoal(GoalType::RunDistance, int(seconds * run_->characterPathKinematics->CurrentSpeed));
+  unreportedWay_ += std::exchange(RefreshRunDistanceWithout, 0.f) * run_->characterPathKinematics->CurrentSpeed;
+  const int units = int(unreportedWay_);
+  unreportedWay_ -= float(units);
+  TryToUpdateGoal(GoalType::RunDistance, units);
 }
 
 // Every coin comes through here, so a row is looked up and its condition parsed only when it is another one.

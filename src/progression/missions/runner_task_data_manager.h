@@ -60,6 +60,7 @@ class RunnerTaskDataManager : public engine::Object {
   std::map<std::string, int, std::less<>> MainMissionTokenAmmount;
   float RefreshRunSecondsWithout = 0;   // seconds that aren't reported yet
   float RefreshRunDistanceWithout = 0;  // seconds whose distance isn't reported yet
+  float unreportedWay_ = 0;             // less than a unit, which the next report takes along
 };
 
 }  // namespace game
