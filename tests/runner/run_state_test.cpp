@@ -62,7 +62,7 @@ TEST(RunState, PausesOnlyWhenThePlayerMay) {
   game.States().OnAppPause();
   EXPECT_EQ(Player::State(), "Runner") << "nor may the guide be left alone with a paused run";
   kind.m_RunnerSkill = true;
-  EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "a skill is being chosen";
+  EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "a skill's video plays";
   kind.m_RunnerSkill = false;
   EXPECT_FALSE(game.Controller().Paused);
 

@@ -5,6 +5,7 @@
 
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/time.h"
 #include "publisher/sdk_center_manager.h"
@@ -117,9 +118,24 @@ TEST(Skills, AVideoPaysOnlyWhenItIsWatched) {
 
 TEST(Skills, WithHealthHeSurvivesAHit) {
   SkillRun test;
+  EXPECT_FALSE(Player::Find("Runner/HeroHealth"));
   test.Take(SkillType::AddHp);
+  test.Frames();
+  auto bar = [] { return Player::Find("Runner/HeroHealth/Bar")->Get<engine::Slider>()->Value(); };
+  EXPECT_EQ(bar(), 5);
   test.Hit();
   EXPECT_FALSE(test.hero->GameOver);
+  EXPECT_EQ(bar(), 4);
+}
+
+TEST(Skills, TheOfferWaitsWhileTheRunIsPaused) {
+  SkillRun test;
+  test.Frames(60);
+  test.States().OnAppPause();
+  test.Frames(600);
+  EXPECT_EQ(Player::State(), "ZIZPause");
+  test.States().FireAction(GameAction::Yes);
+  EXPECT_NEAR(test.WaitForTheOffer(), 3.5f, 0.2f);
 }
 
 TEST(Skills, AttackAddsToHisBlows) {

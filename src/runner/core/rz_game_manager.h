@@ -14,7 +14,7 @@ class RZGameManager : public engine::Object {
 
   RunnerType CurrentRunnerType = RunnerType::None;
   int CurrentEndlessRewardExp = 0;  // coins of an endless run
-  bool m_RunnerSkill = false;       // the choice of skills is open: no pause
+  bool m_RunnerSkill = false;       // a skill's video is asked for or plays: no pause
   int m_CurrentSpeed = 0;
   int m_CurrentLevelDifficultIndex = 0;  // blocks in a row that had this speed before
 

@@ -60,7 +60,6 @@ void RunnerSkillView::OpenView(int diff) {
 void RunnerSkillView::StartTime() {
   Main& root = Main::Instance();
   m_Obj->SetActive(true);
-  root.RZGameMgr->m_RunnerSkill = true;
   root.nSpeedRatio = 1;
   mTime = 0;
   m_bar->SetFillAmount(1);
@@ -71,6 +70,7 @@ void RunnerSkillView::StartTime() {
 void RunnerSkillView::EndTime(float) {
   const auto& run = Main::Instance().cameraFollowPlayer->runnerController;
   if (!run || run->CrashInProgress) return Close();
+  if (run->Paused) return;
   ++mTime;
   m_bar->SetFillAmount(float(TIME - mTime) / TIME);
   if (TIME - mTime <= kHurryTicks) m_bar->SetColor(kBerry);
