@@ -108,11 +108,12 @@ void SoundMixer::Mix(float* out, int frames) {
 // Turns everything down for a moment when many sounds add up to more than the output can take.
 void SoundMixer::Limit(float* out, int frames) {
   constexpr float kRelease = 0.9999f;  // back after a fifth of a second
+  constexpr float kHighest = 0.89f;    // a decibel below full: devices and encoders add a little
   for (float* end = out + frames * 2; out != end; out += 2) {
     peak_ = std::max({std::abs(out[0]), std::abs(out[1]), peak_ * kRelease});
-    if (peak_ <= 1) continue;
-    out[0] /= peak_;
-    out[1] /= peak_;
+    if (peak_ <= kHighest) continue;
+    out[0] *= kHighest / peak_;
+    out[1] *= kHighest / peak_;
   }
 }
 

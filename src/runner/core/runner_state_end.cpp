@@ -179,6 +179,7 @@ void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
 
 void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   if (runnerController) runnerController->HideCharacterRunEffect();
+  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);  // the result isn't looked at in silence
   const RZGameManager& kind = *Main::Instance().RZGameMgr;
   RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
   if (IsSpecialEvent) {

@@ -275,7 +275,7 @@ TEST(SoundMixer, ManyLoudSoundsStayInRange) {
   EXPECT_FALSE(sources[SoundMixer::kVoices]->IsPlaying());
   room.Seconds(1);
   for (float value : room.heard) ASSERT_LE(std::abs(value), 1.0f);
-  EXPECT_GT(*std::max_element(room.heard.begin(), room.heard.end()), 0.9f);
+  EXPECT_GT(*std::max_element(room.heard.begin(), room.heard.end()), 0.85f);
 }
 
 TEST(Samples, ReadsRecordings) {
