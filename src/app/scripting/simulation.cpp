@@ -78,8 +78,9 @@ std::string MedianRun(const std::vector<FirstLife>& lives) {
     std::sort(values.begin(), values.end());
     return values[values.size() / 2];
   };
-  return engine::Format("median run, without a save-me: {0} seconds, {1} gold, {2} raccoons\n",
-                        median(&FirstLife::seconds), median(&FirstLife::gold), median(&FirstLife::raccoons));
+  return engine::Format("median run, without a save-me: {0} seconds, {1} of them in fever, {2} gold, {3} raccoons\n",
+                        median(&FirstLife::seconds), median(&FirstLife::feverSeconds), median(&FirstLife::gold),
+                        median(&FirstLife::raccoons));
 }
 
 void UseFullFeverGauge() {
@@ -156,6 +157,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
     blocks.BeginRun();
     bool maySave = true;
     FirstLife life;
+    int feverSteps = 0;
     const int64_t first = result.steps, last = first + int64_t(options.seconds) * 60;
     const double start = ProcessorSeconds();  // once a run: asking takes as long as a tenth of a step
     while (Player::State() != "GameOver" && result.steps < last) {
@@ -167,7 +169,8 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
       }
       RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
       if (maySave) {
-        life = {int(result.steps - first) / 60, data.GoldBarsCollectedAndCredited(),
+        feverSteps += run.characterPathKinematics->InFever;
+        life = {int(result.steps - first) / 60, feverSteps / 60, data.GoldBarsCollectedAndCredited(),
                 data.RaccoonsHitCollectedAndCredited()};
       }
       Mix(result.hash, run);

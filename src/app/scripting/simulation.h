@@ -30,7 +30,7 @@ struct FrameCosts {
 
 // A run up to its first crash.
 struct FirstLife {
-  int seconds = 0, gold = 0, raccoons = 0;
+  int seconds = 0, feverSeconds = 0, gold = 0, raccoons = 0;
 };
 
 struct SimulationResult {
