@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "runner/effects/performance_manager.h"
 #include "shell/enums.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

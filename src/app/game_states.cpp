@@ -1,4 +1,5 @@
 // Makes the one object of every game state, and chooses those that the game starts with.
+#include "shell/states/game_states.h"
 #include "characters/bag/bag_state.h"
 #include "characters/grades/vi_vivor_grade_state.h"
 #include "characters/grades/vi_vivor_grade_tutorial_state.h"
@@ -108,20 +109,129 @@
 
 namespace game {
 
+namespace {
+
+template <class T>
+std::unique_ptr<BaseGameState> Make(FCGameStateManager& manager, GameStates id) {
+  return std::make_unique<T>(manager, id);
+}
+
+constexpr struct StateClass {
+  GameStates id;
+  std::unique_ptr<BaseGameState> (*make)(FCGameStateManager& manager, GameStates id);
+} kStates[] = {
+    {GameStates::Home, Make<HomeState>},
+    {GameStates::Runner, Make<RunnerState>},
+    {GameStates::NewsProxy, Make<NewsProxyState>},
+    {GameStates::Shop, Make<ShopState>},
+    {GameStates::NoConnection, Make<NoConnectionState>},
+    {GameStates::Interstitial, Make<InterstitialState>},
+    {GameStates::Orbwall, Make<OrbwallState>},
+    {GameStates::Video, Make<VideoState>},
+    {GameStates::Reward, Make<RouletteState>},
+    {GameStates::AgeGate, Make<AgeGateState>},
+    {GameStates::GenderGate, Make<GenderGateState>},
+    {GameStates::GDPR, Make<GDPRState>},
+    {GameStates::BuilderState, Make<BuilderState>},
+    {GameStates::SaveMe, Make<SaveMeState>},
+    {GameStates::GiveUp, Make<GiveUpState>},
+    {GameStates::GameOver, Make<GameOverState>},
+    {GameStates::Settings, Make<SettingsState>},
+    {GameStates::LegalTerms, Make<LegalTermsState>},
+    {GameStates::CountryOverride, Make<CountryOverrideState>},
+    {GameStates::Exit, Make<ExitState>},
+    {GameStates::BountyBoxes, Make<BountyBoxesState>},
+    {GameStates::GDPR2, Make<GDPR2State>},
+    {GameStates::RateApp, Make<RateAppState>},
+    {GameStates::Events, Make<EventsState>},
+    {GameStates::PrivacyPolicy, Make<PrivacyPolicyState>},
+    {GameStates::ChildSafe, Make<ChildSafeState>},
+    {GameStates::Restore, Make<RestoreState>},
+    {GameStates::RestoreConfirm, Make<RestoreConfirmState>},
+    {GameStates::NotEnoughCurrency, Make<NotEnoughCurrencyState>},
+    {GameStates::VideoGallery, Make<VideoGalleryState>},
+    {GameStates::ProbabilityInfo, Make<ProbabilityInfoState>},
+    {GameStates::BoxesReward, Make<BoxesRewardState>},
+    {GameStates::RescueInfo, Make<RescueInfoState>},
+    {GameStates::RewardPopup, Make<RewardPopupState>},
+    {GameStates::BenchmarkRunnerState, Make<BenchmarkRunnerState>},
+    {GameStates::NotEnoughGems, Make<NotEnoughGemsState>},
+    {GameStates::CharacterSelection, Make<CharacterSelectionState>},
+    {GameStates::Loading, Make<LoadingState>},
+    {GameStates::Banner, Make<EventsBannerState>},
+    {GameStates::AutoNewsProxy, Make<AutoNewsProxyState>},
+    {GameStates::EventsInfo, Make<EventsInfoState>},
+    {GameStates::EnterCoupon, Make<EnterCouponState>},
+    {GameStates::BemobiRewardState, Make<BemobiRewardState>},
+    {GameStates::WhatsNew, Make<WhatsNewState>},
+    {GameStates::UnlockSpecialEvents, Make<UnlockSpecialEventsState>},
+    {GameStates::NewSpecialEvents, Make<NewSpecialEventsState>},
+    {GameStates::SpecialOfferState, Make<SpecialOfferState>},
+    {GameStates::Gadget, Make<GadgetState>},
+    {GameStates::GetMoreGadgets, Make<GetMoreGadgetsState>},
+    {GameStates::GameLevel, Make<GameLevelState>},
+    {GameStates::ZIZShop, Make<ZIZShopState>},
+    {GameStates::ZIZMain, Make<ZIZMainState>},
+    {GameStates::ZIZShopDes, Make<ZIZShopDesState>},
+    {GameStates::ZIZShopPRTips, Make<ZIZShopPRTipsState>},
+    {GameStates::ZIZShopLottery, Make<ZIZShopLotteryState>},
+    {GameStates::ZIZShopLotteryRewards, Make<ZIZShopLotteryRewardsState>},
+    {GameStates::ZIZMainRank, Make<ZIZMainRankState>},
+    {GameStates::ZIZMainApply, Make<ZIZMainApplyState>},
+    {GameStates::ZIZMainSeasonReward, Make<ZIZMainSeasonRewardState>},
+    {GameStates::Bag, Make<BagState>},
+    {GameStates::GameLevelPause, Make<GameLevelPauseState>},
+    {GameStates::GameLevelEnter, Make<GameLevelEnterState>},
+    {GameStates::GameLevelEnd, Make<GameLevelEndState>},
+    {GameStates::ZIZRankChange, Make<ZIZRankChangeState>},
+    {GameStates::Rerur, Make<ViVivorState>},
+    {GameStates::VorodWeaponPreview, Make<VorodWeaponPreviewState>},
+    {GameStates::ZIZPause, Make<ZIZPauseState>},
+    {GameStates::Alert, Make<AlertState>},
+    {GameStates::AlertDialog, Make<AlertDialogState>},
+    {GameStates::AlertNoDiamonds, Make<AlertNoDiamondsState>},
+    {GameStates::AlertItemConversion, Make<AlertItemConversionState>},
+    {GameStates::AlertCommonReward, Make<AlertCommonRewardState>},
+    {GameStates::AlertSelectReward, Make<AlertSelectRewardState>},
+    {GameStates::AlertPrize, Make<AlertPrizeState>},
+    {GameStates::AlertChangeName, Make<AlertChangeNameState>},
+    {GameStates::Treasure, Make<TreasureState>},
+    {GameStates::PlayerInfo, Make<PlayerInfoState>},
+    {GameStates::Mission, Make<MissionState>},
+    {GameStates::RZLoading, Make<RZLoadingState>},
+    {GameStates::VorodGrade, Make<ViVivorGradeState>},
+    {GameStates::VorodGradeTutorial, Make<ViVivorGradeTutorialState>},
+    {GameStates::AlertOpenFun, Make<AlertFunOpenState>},
+    {GameStates::Mall, Make<MallState>},
+    {GameStates::RZNetTip, Make<RZNetTipState>},
+    {GameStates::Mount, Make<MountState>},
+    {GameStates::NewPlayerGiftUI, Make<NewPlayerGiftUIState>},
+    {GameStates::DeleteData, Make<PlayerDeleteDataState>},
+    {GameStates::NotMoneyTipUIState, Make<NotMoneyTipUIState>},
+    {GameStates::SkinState, Make<SkinSceneState>},
+    {GameStates::MainMissionState, Make<MainMissionState>},
+    {GameStates::MainMissionPauseState, Make<MainMissionPauseState>},
+    {GameStates::MainMissionSaveMeState, Make<MainMissionSaveMeState>},
+    {GameStates::SpecialEventState, Make<SpecialEventState>},
+    {GameStates::SpecialEventRunnerEndUIState, Make<SpecialEventRunnerEndUIState>},
+    {GameStates::SpecialEventRunnerSavemeUIState, Make<SpecialEventRunnerSavemeUIState>},
+    {GameStates::SpecialEventPasueUIState, Make<SpecialEventPasueUIState>},
+    {GameStates::EnterComicState, Make<EnterComicState>},
+    {GameStates::StoryDialogState, Make<StoryDialogState>},
+    {GameStates::RZShopState, Make<RZShopState>},
+    {GameStates::RZRewardDialog, Make<RZRewardDialogState>},
+    // Nothing leads to these two; scripts open them.
+    {GameStates::SignIn, Make<SignInState>},
+    {GameStates::WeaponTrailUI, Make<WeaponTrailUIState>},
+};
+
+}  // namespace
+
 FCGameStateManager::FCGameStateManager() = default;
 FCGameStateManager::~FCGameStateManager() = default;
 
 void FCGameStateManager::MakeStates() {
-  auto add = [this](auto* state) {
-    AllStates.emplace_back(state);
-    return state;
-  };
-#define MAKE_STATE(Type, member) member = add(new Type(*this));
-  GAME_STATES(MAKE_STATE)
-#undef MAKE_STATE
-  // Nothing leads to these two, so no member holds them; they are opened by their ids.
-  add(new SignInState(*this));
-  add(new WeaponTrailUIState(*this));
+  for (const StateClass& state : kStates) AllStates.push_back(state.make(*this, state.id));
 }
 
 void FCGameStateManager::Init() {
@@ -133,35 +243,36 @@ void FCGameStateManager::Init() {
       engine::ReportContent("states/" + engine::NameOf(state->GameState) + ".json", 0, "", "there is no such file");
   }
   Base::Init();
-  whatsNewState->Init();
+  StateOf<WhatsNewState>().Init();
   EnterFirstState();
 }
 
 Pair<BaseGameState*, engine::Value> FCGameStateManager::GetEntryStateAndData() {
   if (Main::Instance().performanceManager->MustPerformQualityCheck()) {
-    return {benchmarkRunnerState.Get(),
+    return {&StateOf<BenchmarkRunnerState>(),
             Value::Of(BenchmarkRunnerStateData{BenchmarkMode::QualitySelectionBenchmark, 0})};
   }
-  return {homeState.Get(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
+  return {&StateOf<HomeState>(), Value::Of(HomeStateData{HomeStateScenario::None, false})};
 }
 
 void FCGameStateManager::EnterFirstState() {
-  if (FirstStateChangeDone || (CurrentState && CurrentState == benchmarkRunnerState)) {  // the bar is full already
-    return EnterGame(*homeState, Value::Of(HomeStateData{HomeStateScenario::None, false}));
+  if (FirstStateChangeDone ||
+      (CurrentState && CurrentState == &StateOf<BenchmarkRunnerState>())) {  // the bar is full already
+    return EnterGame(StateOf<HomeState>(), Value::Of(HomeStateData{HomeStateScenario::None, false}));
   }
   entryData_ = Data;
-  rzLoadingState->OnLoadingProgressComplete.Add(this, &FCGameStateManager::LoadingComplete);
+  StateOf<RZLoadingState>().OnLoadingProgressComplete.Add(this, &FCGameStateManager::LoadingComplete);
   NetMgr::Instance().OnLoginComplete.Add(this, &FCGameStateManager::LoginComplete);
-  rzLoadingState->SetProgress(100, 80, false);
-  ChangeState(rzLoadingState.Get());
+  StateOf<RZLoadingState>().SetProgress(100, 80, false);
+  ChangeState(&StateOf<RZLoadingState>());
 }
 
-void FCGameStateManager::LoginComplete() { rzLoadingState->SetProgress(100, 100, false); }
+void FCGameStateManager::LoginComplete() { StateOf<RZLoadingState>().SetProgress(100, 100, false); }
 
 void FCGameStateManager::LoadingComplete() {
   const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
   if (isNewPlayer)
-    EnterGame(*enterComicState, {});
+    EnterGame(StateOf<EnterComicState>(), {});
   else
     EnterGame(*EntryState, entryData_);
 }

@@ -295,7 +295,7 @@ void Main::StartEnterGameProcess() {
   net.InitNet(Node());
   if (net.Login()) {
     InitSystemMgr();
-    gameStateManager->rzLoadingState->SetProgress(100, 100, false);
+    gameStateManager->StateOf<RZLoadingState>().SetProgress(100, 100, false);
   } else {
     net.OnLoginComplete.Add(this, &Main::InitSystemMgr);
   }
@@ -329,7 +329,7 @@ void Main::InitSystemMgr() {
   runnerSkillManager->Init();
   specialEventsManager->Init();
   mainMissionManager->Init();
-  gameStateManager->zizShopLotteryState->LoadUnopened();
+  gameStateManager->StateOf<ZIZShopLotteryState>().LoadUnopened();
   rzItemMgr->CheckInitRole();
   viVivorMgr->CheckInitRole();
   rzTimeDateMgr->CheckSessionDuration();

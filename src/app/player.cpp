@@ -191,7 +191,7 @@ void Player::FinishGuide() {
 }
 
 RunnerController& Player::Run() {
-  const auto& scene = Main::Instance().gameStateManager->runnerState->sceneController;
+  const auto& scene = Main::Instance().gameStateManager->StateOf<RunnerState>().sceneController;
   if (!scene) throw std::runtime_error("no run is played");
   return static_cast<RunnerController&>(*scene);
 }

@@ -74,7 +74,7 @@ void ConnectInventory(Main& root) {
                                      change.skinId);
     Sdk().ReportAliCloudEvent2(AliCloudEvent2::Currency, record);
   });
-  items.OnBoxReceived.Add(&root, [&root](int id) { root.gameStateManager->alertState->ShowOpenGiftBox(id); });
+  items.OnBoxReceived.Add(&root, [&root](int id) { root.gameStateManager->StateOf<AlertState>().ShowOpenGiftBox(id); });
   items.OnWeaponReceived.Add(&root, [&root](int id) { root.viVivorMgr->Weapon->UnlockWeapon(id, true); });
   items.OnSkinReceived.Add(&root, [&root](const skin_config& skin) {
     root.viVivorMgr->Skin->BuyOrGetSkinConfigItem(skin.suitId, skin.Id, true);

@@ -17,6 +17,7 @@
 #include "runner/core/runner_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 #include "system/account/rz_player_info_mgr.h"
 

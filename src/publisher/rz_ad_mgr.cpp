@@ -15,6 +15,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
 #include "shell/states/base_game_state.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -12,6 +12,7 @@
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/world_data.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 namespace {
@@ -109,7 +110,7 @@ TEST(BossFight, ABossWithANextWorldLeadsOnWithoutCounting) {
 
 TEST(BossFight, ALevelBeginsWithItsBossAndEndsWhenHeIsBeaten) {
   BossRun game;
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   game.Frames(2);
   Main& root = Main::Instance();
   GameLevelData level = *GameLevelDataMgr::Find(5);
@@ -148,7 +149,7 @@ TEST(BossFight, KeepsTheHealthOfAnUnbeatenBossOnly) {
        {std::pair{20.0f, R"({"Bosses":[{"BossName":"Scorch","CurrentHealth":40.0}]})"}, {60.0f, R"({"Bosses":[]})"}}) {
     BossRun game;
     game.fight.DamageBoss(damage, "");
-    game.States().runnerState->TryToEndGame(false);
+    game.States().StateOf<RunnerState>().TryToEndGame(false);
     EXPECT_EQ(UserPrefs::GetJson("BossFightState").Write(), engine::Json::Parse(stored).Write());
   }
 }

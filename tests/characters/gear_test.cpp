@@ -17,6 +17,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/lists/cells.h"
+#include "shell/states/game_states.h"
 #include "shops/popup_game.h"
 
 namespace game {

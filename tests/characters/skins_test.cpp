@@ -10,6 +10,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "shell/states/game_states.h"
 #include "shops/popup_game.h"
 
 namespace game {

@@ -26,6 +26,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 #include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
@@ -68,7 +69,7 @@ class TestData {
     managers_ = std::make_unique<Managers>();
     main.eventBus = managers_->bus;
     main.gameStateManager = managers_->states;
-    managers_->states.alertState = managers_->alerts;
+    managers_->states.AllStates.push_back(std::make_unique<AlertState>(managers_->states, GameStates::Alert));
     main.rzItemMgr = managers_->items;
     main.rzTimeDateMgr = managers_->time;
     main.rzPlayerInfoMgr = managers_->profile;
@@ -129,7 +130,6 @@ class TestData {
   struct Managers {
     FCEventBus bus;
     FCGameStateManager states;
-    AlertState alerts{states};
     RZItemMgr items;
     RZTimeDateMgr time;
     RZPlayerInfoMgr profile;

@@ -13,6 +13,7 @@
 #include "fuzz/mutated_text.h"
 #include "publisher/sdk/rz_sdk.h"
 #include "publisher/sdk/sdk_answers.h"
+#include "shell/states/game_states.h"
 #include "shell/test_game.h"
 #include "shops/arena/ziz_main_manager.h"
 

@@ -21,7 +21,9 @@ class NewPlayer : public testing::Test, public TestGame {
   static LoginBody& Record() { return *NetMgr::Instance().m_body; }
   static int Finished() { return NetMgr::Instance().m_body ? Record().finishGuideStep : 0; }
   static bool Sees(const char* path) { return Player::Find(path) != nullptr; }
-  RunnerController& TheRun() { return static_cast<RunnerController&>(*States().runnerState->sceneController); }
+  RunnerController& TheRun() {
+    return static_cast<RunnerController&>(*States().StateOf<RunnerState>().sceneController);
+  }
 
   bool PlayUntil(const std::function<bool()>& condition) {
     for (int moves = 0; moves < 3000 && !condition(); ++moves) {

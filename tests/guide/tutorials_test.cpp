@@ -109,7 +109,7 @@ TEST(IntroStory, PlaysUntilItWasSeenAndSwapsTheHero) {
       "PloverSequence": { "Bookmarks": [ { "Name": "Intro" }, { "At": 30, "Type": "Stop" } ] },
       "children": [ { "name": "IntroStoryCrystal" } ] })");
   auto& story = *page.node.Get<IntroStoryController>();
-  HomeState& hub = *game.States().homeState;
+  HomeState& hub = game.States().StateOf<HomeState>();
   story.Init(hub, *page.node.Get<HomeTutorialController>(), {&hub, &HomeState::SubscribeToAnimationEvents});
   EXPECT_TRUE(story.TryPlayIntroStoryAnimation());
   EXPECT_TRUE(page.node.Get<sequencing::PloverSequence>()->Playing());

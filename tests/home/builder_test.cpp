@@ -8,6 +8,7 @@
 #include "home/builder/rz_world_controller.h"
 #include "home/town_game.h"
 #include "shell/images/ui_graphics.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 namespace {

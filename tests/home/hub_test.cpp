@@ -7,11 +7,12 @@
 #include "home/hub/play_time_check.h"
 #include "home/town_game.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 namespace {
 
-HomeUIController& Screen(TestGame& game) { return *game.States().homeState->homeUIController; }
+HomeUIController& Screen(TestGame& game) { return *game.States().StateOf<HomeState>().homeUIController; }
 
 TEST(Hub, StartsOneRunHoweverItIsAskedTo) {
   using enum HomeStateScenario;

@@ -11,6 +11,7 @@
 #include "runner/hero_run.h"
 #include "runner/hud/runner_combo_controller.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "shell/states/game_states.h"
 #include "shell/text/image_text_controller.h"
 
 namespace game {

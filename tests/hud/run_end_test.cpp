@@ -68,7 +68,7 @@ struct Result : HeroRun {
     Boxes().AddRaccoonBox(held, "beat");
     Data().RaccoonsHit = raccoons;
     Data().Score = 6000;
-    States().runnerState->TryToEndGame(false);
+    States().StateOf<RunnerState>().TryToEndGame(false);
   }
   static BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
   static std::string Text(const std::string& node) { return Player::TextOf("GameOver/" + node); }
@@ -100,7 +100,7 @@ TEST(Result, OfALostLevelLiesBeforeThePictureOfItsEnd) {
     Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
     game.run->runnerUiController->CaptureCamera();
     levels.IsVectory = won;
-    game.States().runnerState->TryToEndGame(false);
+    game.States().StateOf<RunnerState>().TryToEndGame(false);
     ASSERT_EQ(Player::State(), "GameLevelEnd");
     const engine::SceneObject& scene = game.States().CurrentState->sceneController->Node();
     EXPECT_EQ(scene.Find("img_Bg")->ActiveSelf(), !won);
@@ -115,7 +115,7 @@ TEST(Result, AVideoCreditsTheGoldOnceMore) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   const int before = items.GetCurrency(ItemType::Gold);
   game.Data().GoldBarsCollected = 12345;
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   game.Frames(60);
   EXPECT_EQ(Player::TextOf("GameOver/GetGoldText"), "12,345");
   for (auto [answer, gold] : {std::pair{"Decline", 12345}, {"Accept", 24690}}) {

@@ -39,7 +39,7 @@ TEST(EventEnd, TwoStarsFillTheBarAndOpenTwoRewards) {
   game.Report(GoalType::CollectCoins, 40 - Game::Goals().TryToGetActiveGoalAmmount(GoalType::CollectCoins));
   EXPECT_EQ(Player::TextOf("EventPanel/AmountText"), "还差20枚");
   const int gold = Game::Has(2), gems = Game::Has(3), tokens = Game::Has(1);
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   ASSERT_EQ(Player::State(), kEnd);
   const auto bar = [] { return Player::Find("TaskFillSlider")->Get<engine::Slider>()->Value(); };
   game.Frames(60);
@@ -65,7 +65,7 @@ TEST(EventEnd, StarsThatAreNotOpenedArePaidAtTheNextStart) {
   StartStandingTask(game, 1001);
   game.Report(GoalType::CollectCoins, 250);
   const int gold = Game::Has(2), gems = Game::Has(3), tokens = Game::Has(1);
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   ASSERT_TRUE(game.WaitFor(kEnd));
   game.Frames(190);
   game.States().FireAction(GameAction::SpecialEvent_Reward, 0);
@@ -121,7 +121,7 @@ TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
   game.Frames(30);
   ASSERT_TRUE(Player::Find("EventPanel/TaskFinish"));
   EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   StartStandingTask(game, 1001);
   Player::Run().runnerSpecialEventController->OnSuperPowerEnd();
   EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);

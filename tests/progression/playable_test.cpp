@@ -13,7 +13,7 @@ template <class Done>
 int Play(Game& game, int seconds, Done done, bool crashes = false) {
   Main::Instance().rzItemMgr->RefreshItemCount(3, 100);
   int frame = 0;
-  for (; frame < seconds * 60 && !done() && game.States().runnerState->sceneController; ++frame) {
+  for (; frame < seconds * 60 && !done() && game.States().StateOf<RunnerState>().sceneController; ++frame) {
     bool maySave = true;
     LetBotAnswer(maySave);
     if (!crashes) LetBotPlay();

@@ -8,6 +8,7 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state.h"
+#include "shell/states/game_states.h"
 #include "shell/test_game.h"
 
 namespace game {
@@ -40,7 +41,7 @@ struct ProgressionGame : TestGame {
     Player::Run().characterPathKinematics->BossQTETime = true;
   }
   void EndRunAndGoHome() {
-    if (States().runnerState->sceneController) States().runnerState->TryToEndGame(false);
+    if (States().StateOf<RunnerState>().sceneController) States().StateOf<RunnerState>().TryToEndGame(false);
     for (int i = 0; i < 3000 && Player::State() != "GameOver"; ++i) {
       bool maySave = false;
       LetBotAnswer(maySave);

@@ -172,7 +172,7 @@ TEST_F(Ads, AnInterstitialShowsBetweenARunsResultAndTheHub) {
   Prefetch();
   Skip(180);
   LeaveHub();
-  States().runnerState->TryToEndGame(true);
+  States().StateOf<RunnerState>().TryToEndGame(true);
   for (int i = 0; i < 300 && Player::State() != "GameOver"; ++i) Frames();
   ASSERT_EQ(Player::State(), "GameOver");
   EXPECT_THAT(Calls("showInterAd"), IsEmpty());

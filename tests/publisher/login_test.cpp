@@ -20,7 +20,7 @@ TEST(Login, WaitsAndAsksAgainUntilItSucceedsOnce) {
   PublisherGame game;
   game.Desk().AnswerAlways("showLogin", {});
   game.Wait(2);
-  EXPECT_EQ(game.States().rzLoadingState->Progress(), 80);
+  EXPECT_EQ(game.States().StateOf<RZLoadingState>().Progress(), 80);
   EXPECT_EQ(game.Sdk().remainTime(), -1);
   game.Sdk().ReportClick(AliCloudClickEvent::login_open);
   EXPECT_THAT(game.Calls("sendAliyun"), IsEmpty());

@@ -186,12 +186,12 @@ TEST(Boosts, DoNotReachTheNextRun) {
   Main::Instance().playerAttributeManager->m_BaseHp = 100;
   test.Boosts().PersistRecoverHp(1000, 1);
   test.Seconds(0.5f);
-  test.States().runnerState->TryToEndGame(true);
+  test.States().StateOf<RunnerState>().TryToEndGame(true);
   test.Frames(60);
   test.States().FireAction(GameAction::Restart);
   test.Frames(120);
   ASSERT_EQ(Player::State(), "Runner");
-  test.run = static_cast<RunnerController*>(test.States().runnerState->sceneController.Get());
+  test.run = static_cast<RunnerController*>(test.States().StateOf<RunnerState>().sceneController.Get());
   test.hero = test.run->characterPathKinematics;
   const PickUpsController& boosts = test.Boosts();
   EXPECT_FALSE(boosts.ShieldInProgress || boosts.MagnetInProgress || boosts.DoubleCoinsOn || boosts.PowerInProgress ||

@@ -21,7 +21,7 @@ struct FeverRun : HeroRun {
     gauge.Init();  // he has found some coins
   }
   engine::SceneObject& OnDisplay(const char* name) {
-    return *States().runnerState->uiController->Node().FindBelow(name);
+    return *States().StateOf<RunnerState>().uiController->Node().FindBelow(name);
   }
   FeverManager& gauge;
   FeverController& fever;

@@ -16,6 +16,7 @@
 #include "runner/powers/jet_bike_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "runner/raccoon_run.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 namespace {

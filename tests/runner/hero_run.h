@@ -27,12 +27,12 @@ struct HeroRun : TestGame {
   void StartRun() {
     LeaveHub();
     Frames(90);
-    run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+    run = static_cast<RunnerController*>(States().StateOf<RunnerState>().sceneController.Get());
     hero = run->characterPathKinematics;
     Offer().Close();  // there is no pause while it is open
   }
   RunnerSkillView& Offer() {
-    return *States().runnerState->uiController->Node().FindBelow("SkillOffer")->Get<RunnerSkillView>();
+    return *States().StateOf<RunnerState>().uiController->Node().FindBelow("SkillOffer")->Get<RunnerSkillView>();
   }
   void Move(MoveActions move, int frames = 1) {
     hero->QueueMoveAction(move, true);

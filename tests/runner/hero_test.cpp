@@ -389,8 +389,8 @@ TEST(Hero, ASecondRunBeginsAnew) {
   test.Frames(300);
   const int64_t score = Main::Instance().runnerManager->runnerStateData->Score;
   EXPECT_GT(score, 300);
-  test.States().runnerState->TryToEndGame(false);
-  test.States().runnerState->TryToEndGame(false);  // twice is once
+  test.States().StateOf<RunnerState>().TryToEndGame(false);
+  test.States().StateOf<RunnerState>().TryToEndGame(false);  // twice is once
   test.Frames(3);
   EXPECT_EQ(Player::State(), "GameOver");
   EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 2) << "this run, and the guide's";

@@ -12,6 +12,7 @@
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/fever_manager.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/states/game_states.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {
@@ -60,7 +61,8 @@ struct InterruptedRun : LaidRun {
   // As soon as the button lets the player.
   void StartFever() {
     run->feverController->AddEnergyByCoin(Main::Instance().feverManager->MaxEnergy);
-    auto& button = *States().runnerState->uiController->Node().FindBelow("FeverButton")->Get<engine::Button>();
+    auto& button =
+        *States().StateOf<RunnerState>().uiController->Node().FindBelow("FeverButton")->Get<engine::Button>();
     Frames();
     ASSERT_TRUE(Until([&] { return button.Interactable(); }));
     States().FireAction(GameAction::Fever);
@@ -78,7 +80,7 @@ struct InterruptedRun : LaidRun {
     Seconds(3);
   }
   void RunAgain() {
-    States().runnerState->TryToEndGame(true);
+    States().StateOf<RunnerState>().TryToEndGame(true);
     Frames(2);
     States().ChangeState(GameStates::Home);
     Frames(2);

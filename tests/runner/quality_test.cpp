@@ -227,7 +227,8 @@ TEST(EffectClock, AGroupOfParticlesPlaysAlsoFromItsFirstActivation) {
 TEST(Benchmark, MeasuresSixtyFramesInARowAndLeadsToTheHub) {
   TestGame game;
   game.EnterHub();
-  game.States().ChangeState(game.States().benchmarkRunnerState.Get(), engine::Value::Of(BenchmarkRunnerStateData{}));
+  game.States().ChangeState(&game.States().StateOf<BenchmarkRunnerState>(),
+                            engine::Value::Of(BenchmarkRunnerStateData{}));
   game.Frames(70);
   EXPECT_EQ(Player::State(), "BenchmarkRunnerState");
   engine::AudioMixer& mixer = *Main::Instance().gameAudioEventManager->Mixer;

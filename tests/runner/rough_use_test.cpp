@@ -77,7 +77,7 @@ struct RoughRun : HeroRun {
     if (state == "GameOver") States().FireAction(away ? GameAction::Close : GameAction::Restart);
     if (state == "Home") LeaveHub();
     Frames(2);
-    run = static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+    run = static_cast<RunnerController*>(States().StateOf<RunnerState>().sceneController.Get());
     if (run) hero = run->characterPathKinematics;
   }
   void GoHome() {

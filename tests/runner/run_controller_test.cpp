@@ -239,7 +239,7 @@ TEST(RunEnd, EndsTheGuidesSlowMotion) {
   SafeRun test;
   test.run->TimeScale(0.5f, 20);
   EXPECT_EQ(engine::Time::Scale(), 0.5f);
-  test.States().runnerState->TryToEndGame(false);
+  test.States().StateOf<RunnerState>().TryToEndGame(false);
   EXPECT_EQ(engine::Time::Scale(), 1);
   test.Frames(60);
   EXPECT_EQ(test.Errors(), "");

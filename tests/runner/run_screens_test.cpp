@@ -6,6 +6,7 @@
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 
 namespace game {
@@ -56,8 +57,9 @@ TEST(SaveMe, TakesNothingForARunThatIsOver) {
   CrashedRun game;
   Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
   const int gems = game.Gems();
-  game.States().runnerState->TryToEndGame(false);
-  game.States().saveMeState->OnAction(GameAction::SaveMe, ObtainmentType::Purchase);  // a tap in the same frame
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
+  game.States().StateOf<SaveMeState>().OnAction(GameAction::SaveMe,
+                                                ObtainmentType::Purchase);  // a tap in the same frame
   game.Frames(2);
   EXPECT_EQ(game.Gems(), gems);
   EXPECT_EQ(Player::State(), "GameOver");
@@ -90,7 +92,7 @@ TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {
   for (int score : {500, 501, 400}) {
     SCOPED_TRACE(score);
     game.Data().Score = score;
-    game.States().runnerState->TryToEndGame(false);
+    game.States().StateOf<RunnerState>().TryToEndGame(false);
     game.Frames(140);
     EXPECT_EQ(Player::TextOf("GameOver/m_ScoreText"), std::to_string(score));
     game.After(GameAction::Restart);

@@ -32,7 +32,7 @@ class RunGame : public TestGame {
   LoginBody& Record() { return *NetMgr::Instance().m_body; }
   RunnerStateData& Run() { return *Main::Instance().runnerManager->runnerStateData; }
   RunnerController& Controller() {
-    return *static_cast<RunnerController*>(States().runnerState->sceneController.Get());
+    return *static_cast<RunnerController*>(States().StateOf<RunnerState>().sceneController.Get());
   }
   int Gold() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold); }
 
@@ -47,7 +47,7 @@ class RunGame : public TestGame {
     return Player::State();
   }
   void GoOn(const RunnerEntryData& entry) {
-    States().ChangeState(States().runnerState.Get(), engine::Value::Of(entry));
+    States().ChangeState(&States().StateOf<RunnerState>(), engine::Value::Of(entry));
     Frames(2);
   }
 };
@@ -104,8 +104,8 @@ TEST(RunState, EndsOnceAndGoesOnWhateverItsBoxesHold) {
     const int runs = game.Record().enterEndlessCount, gold = game.Gold();
     game.Run().GoldBarsCollected = 5;
     game.Run().GadgetsBox = game.Run().BossBox = boxes;
-    game.States().runnerState->TryToEndGame(false);
-    game.States().runnerState->TryToEndGame(true);
+    game.States().StateOf<RunnerState>().TryToEndGame(false);
+    game.States().StateOf<RunnerState>().TryToEndGame(true);
     game.Frames(2);
     EXPECT_EQ(game.Gold(), gold + 5);
     for (int frame = 0; frame < 400 && Player::State() != "GameOver"; ++frame) {
@@ -181,7 +181,7 @@ TEST(RunState, TheMusicFollowsTheRun) {
   game.Frames(2);
   game.GoOn({.AfterCrash = true});
   EXPECT_EQ(heard(), "music/jetbike ") << "it goes on where he is saved";
-  game.States().runnerState->TryToEndGame(false);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
   EXPECT_EQ(heard(), "");
 }
 

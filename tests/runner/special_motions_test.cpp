@@ -212,7 +212,7 @@ TEST(SetPieces, ARunThatEndsInOneLeavesNothingToTheNext) {
     const float far = Main::Instance().cameraFollowPlayer->camera->farClip;
     kite ? test.hero->StartKiting(2, 0) : test.hero->StartSnowball(9);
     test.Seconds(1);
-    test.States().runnerState->TryToEndGame(false);
+    test.States().StateOf<RunnerState>().TryToEndGame(false);
     test.Frames(3);
     test.States().FireAction(GameAction::Restart);
     test.Frames(60);

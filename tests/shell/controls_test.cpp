@@ -5,6 +5,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/actions/game_delegate_button.h"
 #include "shell/layout/ui_manager.h"
+#include "shell/states/game_states.h"
 #include "shell/test_game.h"
 #include "shell/touch/main_touch_controller.h"
 

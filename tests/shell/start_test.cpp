@@ -7,6 +7,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/fc_eventing_app_session.h"
+#include "shell/states/game_states.h"
 #include "shell/test_game.h"
 #include "system/start/rz_loading_state.h"
 
@@ -24,7 +25,7 @@ TEST(Start, TheThirdFrameInitialisesAndTheLoadingBarLeadsToTheHub) {
   game.Frames(15);  // the login takes a fifth of a second
   EXPECT_TRUE(Main::Instance().IsInitSysteamMgr);
 
-  RZLoadingState& bar = *game.States().rzLoadingState;
+  RZLoadingState& bar = game.States().StateOf<RZLoadingState>();
   int completed = 0;
   bar.OnLoadingProgressComplete.Add({&bar, [&] { ++completed; }});
   game.EnterHub();
@@ -119,7 +120,7 @@ TEST(AppSession, MarksOneVisitADay) {
 TEST(LoadingBar, StopsAtItsTargetAndCompletesByStepping) {
   TestGame game;
   game.EnterHub();
-  RZLoadingState bar(game.States());
+  RZLoadingState bar(game.States(), GameStates::RZLoading);
   int steps = 0, completed = 0;
   bar.OnLoadingProgressUpdate.Add({&bar, [&](float) { ++steps; }});
   bar.OnLoadingProgressComplete.Add({&bar, [&] { ++completed; }});

@@ -10,6 +10,7 @@
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
 #include "home/hub/home_state.h"
+#include "shell/states/game_states.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
@@ -51,7 +52,7 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
   // Else the popup of a new feature is followed by those that the runs of this test have opened.
   for (OpenFunInfo& feature : NetMgr::Instance().m_body->openFunInfo) feature.State = OpenFunInfoType::Done;
   FCGameStateManager& states = game.States();
-  EXPECT_EQ(states.AllStates.size(), 102u);  // with the sign-in and the weapon trial, which only scripts open
+  EXPECT_EQ(states.AllStates.size(), Main::Instance().StateData->States.size());  // one for each file
   for (auto& state : states.AllStates) {
     SCOPED_TRACE(state->Name());
     EnterAnyState(*state);
@@ -64,7 +65,7 @@ TEST(StateTable, EveryStateOpensAndItsControlsCanBeReached) {
       }
     }
     EXPECT_EQ(state->Data.UIController.empty(), withoutScreen.contains(state->GameState)) << "has it a screen?";
-    states.ChangeState(states.homeState.Get());
+    states.ChangeState(&states.StateOf<HomeState>());
     game.Frames();
     EXPECT_EQ(states.ActiveStates.size(), 1u);
     EXPECT_EQ(game.Errors(), "");

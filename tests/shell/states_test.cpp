@@ -6,6 +6,7 @@
 #include "home/hub/home_state.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "shell/fc_event_bus.h"
+#include "shell/states/game_states.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
@@ -49,7 +50,7 @@ class Room : public BaseGameState {
 class StatesTest : public ::testing::Test {
  protected:
   StatesTest() {
-    home = game.EnterHub().States().homeState.Get();
+    home = &game.EnterHub().States().StateOf<HomeState>();
     EventBus& bus = *Main::Instance().eventBus;
     for (int id : {CommonEvents::RZ_STATE_LOAD, CommonEvents::RZ_STATE_UNLOAD}) {
       bus.AddListener(id, {&bus, [this, id](const engine::Value& name) {

@@ -8,6 +8,7 @@
 #include "data/save/net_mgr.h"
 #include "engine/platform/log_watch.h"
 #include "progression/missions/main_mission_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 

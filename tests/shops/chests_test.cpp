@@ -125,7 +125,7 @@ TEST_F(Chests, ARunsBoxesOpenBetweenItsEndAndItsResult) {
   Give(kMiddleBox, 1);
   EXPECT_EQ(Player::State(), "Runner");
   Main::Instance().runnerManager->runnerStateData->BossBox = {1};
-  States().runnerState->TryToEndGame(false);
+  States().StateOf<RunnerState>().TryToEndGame(false);
   TakeChest("m_LotteryEffect2");
   TakeChest("m_LotteryEffect3");
   EXPECT_EQ(Player::State(), "GameOver");
@@ -137,7 +137,7 @@ TEST_F(Chests, WhatIsLeftUnopenedWhenTheAppEndsOpensAfterTheNextRun) {
     States().FireAction(GameAction::Go);
     ASSERT_TRUE(WaitForState("Runner"));
     Main::Instance().runnerManager->runnerStateData->BossBox = bossBoxes;
-    States().runnerState->TryToEndGame(false);
+    States().StateOf<RunnerState>().TryToEndGame(false);
   };
   run({1, 1});
   TakeChest("m_LotteryEffect3");
@@ -153,7 +153,7 @@ TEST_F(Chests, WhatIsLeftUnopenedWhenTheAppEndsOpensAfterTheNextRun) {
   EXPECT_EQ(Player::State(), "GameOver");
   Kill();
   EnterHub();
-  EXPECT_FALSE(States().zizShopLotteryState->HasChests());
+  EXPECT_FALSE(States().StateOf<ZIZShopLotteryState>().HasChests());
 }
 
 TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {

@@ -18,8 +18,8 @@ class PopupGame : public testing::Test, public TestGame {
   }
   ~PopupGame() override { EXPECT_EQ(Errors(), ""); }
 
-  AlertState& Popups() { return *States().alertState; }
-  TreasureState& Treasure() { return *States().treasureState; }
+  AlertState& Popups() { return States().StateOf<AlertState>(); }
+  TreasureState& Treasure() { return States().StateOf<TreasureState>(); }
   static int Count(int itemId) { return Main::Instance().rzItemMgr->GetItemInfo(itemId).Count; }
   static void Give(int itemId, int count) {
     Main::Instance().rzItemMgr->AddItems(itemId, count, GameItemChangedReason::GM);

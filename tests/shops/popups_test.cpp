@@ -8,6 +8,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/text/json.h"
 #include "shell/fc_event_bus.h"
+#include "shell/states/game_states.h"
 #include "shops/popup_game.h"
 #include "shops/popups/alert_common_reward_state.h"
 #include "shops/popups/alert_dialog_state.h"
@@ -125,7 +126,7 @@ TEST_F(Popup, TheDoublingVideoGrantsOnceMoreAndOnlyWhenItWasWatched) {
 }
 
 TEST_F(Popup, AfterAnEndlessChestTheVideoOpensABox) {
-  States().alertCommonRewardState->RewardType = RewardVideoType::EndlessBox;
+  States().StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
   const int tokens = Count(kTokens);
   Popups().ShowReward(kTokens, 40, true);
   AnswerVideo("m_Video2", "Accept");

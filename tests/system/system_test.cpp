@@ -12,6 +12,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/lists/infinite_scroll_view_controller.h"
 #include "shell/lists/scroll_view_controller.h"
+#include "shell/states/game_states.h"
 #include "shops/popup_game.h"
 #include "system/debug/debug_settings.h"
 #include "system/debug/debug_settings_controller.h"

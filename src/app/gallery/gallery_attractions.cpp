@@ -21,12 +21,14 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/performance_manager.h"
 #include "runner/hud/score_panel_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/overlays/currency_ui_controller.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shell/states/scene_controller.h"
 
 namespace game {

@@ -28,7 +28,7 @@ void EndlessRuns::Start() {
 
 void EndlessRuns::End() {
   FCGameStateManager& states = *Main::Instance().gameStateManager;
-  if (Player::State() != "GameOver") states.runnerState->TryToEndGame(true);
+  if (Player::State() != "GameOver") states.StateOf<RunnerState>().TryToEndGame(true);
   WaitFor("GameOver");
   Frame();
   states.FireAction(GameAction::Close);

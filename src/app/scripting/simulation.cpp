@@ -27,6 +27,7 @@
 #include "runner/powers/fever_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -167,7 +168,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         session.Frame(kStep);
         continue;
       }
-      RunnerController& run = static_cast<RunnerController&>(*states.runnerState->sceneController);
+      RunnerController& run = static_cast<RunnerController&>(*states.StateOf<RunnerState>().sceneController);
       if (maySave) {
         feverSteps += run.characterPathKinematics->InFever;
         life = {int(result.steps - first) / 60, feverSteps / 60, data.GoldBarsCollectedAndCredited(),

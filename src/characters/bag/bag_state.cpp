@@ -9,6 +9,7 @@
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/lists/scroll_view.h"
 #include "shell/main.h"

@@ -36,7 +36,7 @@ class BagUIController : public UIController {
 // The bag: gear, materials, composing. Nothing in this edition leads here, and no button to the composing.
 class BagState : public PopupState<BagUIController> {
  public:
-  explicit BagState(FCGameStateManager& manager) : PopupState(manager, GameStates::Bag) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/actions/game_action.h"
 #include "shell/states/ui_controller.h"
 #include "shops/popups/popup_state.h"
 
@@ -35,7 +36,7 @@ class VorodGradeUIController : public UIController {
 // The hero's ninja grade, opened from the ninja screen. Nothing raises it in this edition.
 class ViVivorGradeState : public PopupState<VorodGradeUIController> {
  public:
-  explicit ViVivorGradeState(FCGameStateManager& manager) : PopupState(manager, GameStates::VorodGrade) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

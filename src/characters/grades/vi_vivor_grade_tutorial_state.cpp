@@ -7,6 +7,7 @@
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/images/ui_animation.h"
 #include "shell/lists/cells.h"
 #include "shell/main.h"
@@ -99,7 +100,7 @@ void ViVivorGradeTutorialState::OnAction(GameAction action, const Value& data) {
 void ViVivorGradeTutorialState::Compose() {
   if (Screen().isComplete()) return Screen().PlayCompositeEffect();
   const ClientString& texts = ClientStringMgr::Get();
-  gameStateManager->alertState->ShowDialog(texts.common_title, texts.noaward_current, {this, [](bool) {}});
+  gameStateManager->StateOf<AlertState>().ShowDialog(texts.common_title, texts.noaward_current, {this, [](bool) {}});
 }
 
 void ViVivorGradeTutorialState::OnExit(BaseGameState*, const Value&) {

@@ -34,8 +34,7 @@ class VorodGradeTutorialUIController : public UIController {
 // Explains the ninja grades. Nothing in this edition leads here.
 class ViVivorGradeTutorialState : public PopupState<VorodGradeTutorialUIController> {
  public:
-  explicit ViVivorGradeTutorialState(FCGameStateManager& manager)
-      : PopupState(manager, GameStates::VorodGradeTutorial) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -13,6 +13,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/state_data_type.h"

@@ -9,7 +9,7 @@ class VorodUIController;
 // is another VorodTab. The hub of this edition doesn't lead here.
 class ViVivorState : public PopupState<VorodUIController> {
  public:
-  explicit ViVivorState(FCGameStateManager& manager) : PopupState(manager, GameStates::Rerur) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;

@@ -18,7 +18,7 @@ using Reason = GameItemChangedReason;
 
 RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 ViVivorWeaponMgr& Weapons() { return *Main::Instance().viVivorMgr->Weapon; }
-AlertState& Popups() { return *Main::Instance().gameStateManager->alertState; }
+AlertState& Popups() { return Main::Instance().gameStateManager->StateOf<AlertState>(); }
 
 // An empty price is always covered.
 bool CheckCovered(const ItemPair& price) {

@@ -20,7 +20,7 @@ bool TryConvertItem(const ItemPro& ratio, int count) {
   RZItemMgr& items = *root.rzItemMgr;
   const int price = ConversionPrice(ratio, count);
   if (!items.JudgeItemEnnough(ratio.objId, price)) {
-    root.gameStateManager->alertState->ShowCurrencyNotEnough(RZItemMgr::GetItemData(ratio.objId).type, price);
+    root.gameStateManager->StateOf<AlertState>().ShowCurrencyNotEnough(RZItemMgr::GetItemData(ratio.objId).type, price);
     return false;
   }
   items.SubItems(ratio.objId, price, GameItemChangedReason::ItemConversion);

@@ -8,6 +8,7 @@
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/lists/cells.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_controller_manager.h"

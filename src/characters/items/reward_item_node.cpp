@@ -3,6 +3,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_controller_manager.h"
 

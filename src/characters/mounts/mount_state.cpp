@@ -9,6 +9,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/rt_character_mgr.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 
 namespace game {

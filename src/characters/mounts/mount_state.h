@@ -8,7 +8,7 @@ class MountUIController;
 // The mounts, behind a tab of the tab bar. Buy and WatchVideo take the mount's row of the items.
 class MountState : public PopupState<MountUIController> {
  public:
-  explicit MountState(FCGameStateManager& manager) : PopupState(manager, GameStates::Mount) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;

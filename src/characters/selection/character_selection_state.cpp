@@ -8,8 +8,10 @@
 #include "progression/tutorial/screen_tutorials.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/mall/shop_state.h"
 
 namespace game {

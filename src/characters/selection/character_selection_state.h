@@ -10,8 +10,7 @@ class CharacterSelectionUIController;
 // is afterwards. The hub of this edition leads to the skins instead.
 class CharacterSelectionState : public BaseGameState {
  public:
-  explicit CharacterSelectionState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::CharacterSelection) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;

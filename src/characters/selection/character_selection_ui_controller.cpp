@@ -183,14 +183,14 @@ void CharacterSelectionUIController::ToggleEquipButton(EquipButtonState state, C
 }
 
 void CharacterSelectionUIController::ChangeStateToHomeScreen() {
-  gameStateManager->characterSelectionState->NavigateToHomeScreen();
+  gameStateManager->StateOf<CharacterSelectionState>().NavigateToHomeScreen();
 }
 
 void CharacterSelectionUIController::ShowBuilder() { BuilderEvents::Get().OnMakeBuilderVisible(); }
 
 void CharacterSelectionUIController::OnShowTransitionEnd() {
   SpecialOfferButton->Visible = SpecialOfferButton->CanShow();
-  gameStateManager->characterSelectionState->OnTransitionEnd();
+  gameStateManager->StateOf<CharacterSelectionState>().OnTransitionEnd();
 }
 
 }  // namespace game

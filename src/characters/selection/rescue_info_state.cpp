@@ -3,6 +3,7 @@
 #include "characters/selection/character_selection_ui_controller.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
+#include "shell/actions/game_action.h"
 #include "shell/states/state_data_type.h"
 #include "shell/text/localizer.h"
 

@@ -6,7 +6,7 @@ namespace game {
 // Tells how a caged friend is rescued. Its data is his CharacterType. Nothing in this edition leads here.
 class RescueInfoState : public BaseGameState {
  public:
-  explicit RescueInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RescueInfo) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

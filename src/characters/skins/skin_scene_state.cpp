@@ -17,7 +17,9 @@
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/effects/performance_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 #include "shell/states/scene_controller.h"
 
 namespace game {

@@ -12,7 +12,7 @@ struct skin_config;
 // character meanwhile, so every way out must put the worn one back. The hub leads here.
 class SkinSceneState : public BaseGameState {
  public:
-  explicit SkinSceneState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SkinState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;

@@ -7,6 +7,7 @@
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/ui_controller.h"
 

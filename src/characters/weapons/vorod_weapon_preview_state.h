@@ -8,7 +8,7 @@ class VorodWeaponPreviewUIController;
 // A weapon up close, opened from the weapon tab. Its data is the weapon's id.
 class VorodWeaponPreviewState : public PopupState<VorodWeaponPreviewUIController> {
  public:
-  explicit VorodWeaponPreviewState(FCGameStateManager& manager) : PopupState(manager, GameStates::VorodWeaponPreview) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

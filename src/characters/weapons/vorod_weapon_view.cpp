@@ -14,9 +14,11 @@
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/lists/scroll_view.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/popups/alert_state.h"
 
 namespace game {
@@ -160,7 +162,7 @@ void VorodWeaponView::UnlockWeaponByBuy() {
   if (!TryBuyWeapon(SelectedWeaponConfigId)) return;
   Main::Instance().gameAudioEventManager->PlayReceiveRwardsSound();
   UpdateWeapon();
-  Main::Instance().gameStateManager->alertState->ShowPrizeReward(SelectedWeaponConfigId);
+  Main::Instance().gameStateManager->StateOf<AlertState>().ShowPrizeReward(SelectedWeaponConfigId);
 }
 
 void VorodWeaponView::StrengthenWeapon() {

@@ -15,6 +15,7 @@ class ScrollView;
 class VorodWeaponCostItem;
 class VorodWeaponItem;
 struct GameItemsData;
+enum class GameAction : int;
 
 // The weapon tab of the ninja screen: every weapon, the selected one as a model, and the one thing that can be done
 // with it. Selecting an owned weapon wears it.

@@ -21,8 +21,10 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -129,7 +131,7 @@ void BuilderState::OnAction(GameAction action, const Value& data) {
       break;
     case GameAction::Shop:
       ChangeState(GameStates::Home);
-      gameStateManager->homeState->OnAction(action, data);
+      gameStateManager->StateOf<HomeState>().OnAction(action, data);
       break;
     case GameAction::Left:
       builderController->ClickMoveLeft();

@@ -16,7 +16,7 @@ class BuilderState : public BaseGameState {
  public:
   static constexpr const char* targetcharacterID = "RZ_Vorod_Female_010";  // the mender
 
-  explicit BuilderState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BuilderState) {}
+  using BaseGameState::BaseGameState;
 
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;

@@ -166,7 +166,7 @@ void RZAttractionController::UpgradeAttraction(int worldIndex, int attractionInd
 engine::Routine RZAttractionController::PlayShow(int worldIndex, int attractionIndex, int level,
                                                  engine::Delegate<void()> completion) {
   const Main& root = Main::Instance();
-  const BuilderState& state = *root.gameStateManager->builderState;
+  const BuilderState& state = root.gameStateManager->StateOf<BuilderState>();
   const Ref<RZBuilderSceneCameraController> camera = state.builderController->sceneCamera;
   const RZAttractionData& data = root.builderManager->Data->GetAttractionData(worldIndex, attractionIndex);
   const RZAttractionLevel& before = LevelBefore(level);

@@ -88,7 +88,7 @@ void RZBuilderUIController::PlaceOver(engine::SceneObject& widget, Vec3 scenePoi
 void RZBuilderUIController::OnLateUpdate() {
   OffsetedUIController::OnLateUpdate();
   const Vec2 size = Get<engine::UiRect>()->Size();
-  if (gameStateManager->builderState->IsUpgrading || std::exchange(placedFor_, size) == size) return;
+  if (gameStateManager->StateOf<BuilderState>().IsUpgrading || std::exchange(placedFor_, size) == size) return;
   for (const auto& button : RZUpgradeBtnControllers)
     PlaceOver(button->Node(), button->GetAttractionData().UpgradeButtonPosition);
 }
@@ -195,7 +195,7 @@ void RZBuilderUIController::SetFinishEffect(bool intro) { FinishEffectController
 
 void RZBuilderUIController::StartInvokeMoveAuto() { Invoke(&RZBuilderUIController::MoveOn, 3); }
 
-void RZBuilderUIController::MoveOn() { gameStateManager->builderState->MoveRightAuto(); }
+void RZBuilderUIController::MoveOn() { gameStateManager->StateOf<BuilderState>().MoveRightAuto(); }
 
 void RZBuilderUIController::FirstWorldFinishGuide() {
   Main::Instance().builderManager->SetSelectedWorldIndex(0);

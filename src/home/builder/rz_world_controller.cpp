@@ -24,7 +24,9 @@ CLASS(RZWorldController);
 
 namespace {
 
-CharacterInstance* Mender() { return Main::Instance().gameStateManager->builderState->CurSceneCharacterInstance.Get(); }
+CharacterInstance* Mender() {
+  return Main::Instance().gameStateManager->StateOf<BuilderState>().CurSceneCharacterInstance.Get();
+}
 
 }  // namespace
 

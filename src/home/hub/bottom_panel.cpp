@@ -12,6 +12,7 @@
 #include "shell/main.h"
 #include "shell/overlays/red_point_ui_controller.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@ namespace game {
 
 class BaseGameState;
 class GameActionButton;
+enum class GameAction : int;
 
 // The tab bar of the ninja screen, the mounts and the mall (@widgets/gear/tab_bar). A feature that isn't open yet is
 // grey and wears a lock.

@@ -13,7 +13,7 @@ class GameActionButton;
 // The comic that a new player sees in place of the hub. It is the first branch of the guide.
 class EnterComicState : public BaseGameState {
  public:
-  explicit EnterComicState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::EnterComicState) {}
+  using BaseGameState::BaseGameState;
 
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

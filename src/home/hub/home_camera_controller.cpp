@@ -3,6 +3,7 @@
 #include "runner/effects/builder_shader_controller.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "sequencing/bound_members.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 

@@ -34,9 +34,11 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/screen_fades.h"
+#include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

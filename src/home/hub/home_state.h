@@ -15,7 +15,7 @@ class HomeUIController;
 // and actions are ignored, until the clip says that the run may load.
 class HomeState : public BaseGameState {
  public:
-  explicit HomeState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Home) {}
+  using BaseGameState::BaseGameState;
 
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   BaseGameState* OnPreEnter(BaseGameState* previousState, const Value& data) override;

@@ -1,5 +1,6 @@
 #include "progression/events/events_banner_state.h"
 
+#include "shell/actions/game_action.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {

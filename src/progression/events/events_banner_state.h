@@ -6,7 +6,7 @@ namespace game {
 // A banner for the special event. The state below it runs on and gets the player's actions.
 class EventsBannerState : public BaseGameState {
  public:
-  explicit EventsBannerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Banner) {}
+  using BaseGameState::BaseGameState;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;
   bool NotifyStateBelow(GameAction action, const Value& data);  // false when there is none

@@ -19,7 +19,7 @@ class EventsInfoUIController : public UIController {
 // Explains the special events.
 class EventsInfoState : public PopupState<EventsInfoUIController> {
  public:
-  explicit EventsInfoState(FCGameStateManager& manager) : PopupState(manager, GameStates::EventsInfo) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

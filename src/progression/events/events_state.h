@@ -29,7 +29,7 @@ class EventsUIController : public OffsetedUIController {
 // A small hub of the special event, from which its current task is run again.
 class EventsState : public PopupState<EventsUIController> {
  public:
-  explicit EventsState(FCGameStateManager& manager) : PopupState(manager, GameStates::Events) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

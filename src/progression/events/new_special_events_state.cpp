@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {

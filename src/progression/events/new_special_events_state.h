@@ -6,7 +6,7 @@ namespace game {
 // Announces new special events. It closes when the sequence on its screen has played "Hide".
 class NewSpecialEventsState : public BaseGameState {
  public:
-  explicit NewSpecialEventsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewSpecialEvents) {}
+  using BaseGameState::BaseGameState;
   void OnAction(GameAction action, const Value& data) override;
   void OnUnload() override;
   void CloseNewSpecialEventsStateCallback();

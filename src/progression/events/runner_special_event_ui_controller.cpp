@@ -103,7 +103,8 @@ void RunnerSpecialEventUIController::BringToAStop() {
 }
 
 void RunnerSpecialEventUIController::LateTick() {
-  if (std::exchange(endsRun_, false)) return Main::Instance().gameStateManager->runnerState->TryToEndGame(false);
+  if (std::exchange(endsRun_, false))
+    return Main::Instance().gameStateManager->StateOf<RunnerState>().TryToEndGame(false);
   SpecialEventsManager& events = Events();
   event_views::SetBar(*FillAmount, events.GetFillAmount(events.m_CurStage));
   if (!IsFinish) return;

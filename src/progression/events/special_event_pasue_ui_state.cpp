@@ -12,6 +12,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -19,13 +20,13 @@ CLASS(SpecialEventPasueUIController).MustBind();
 
 void SpecialEventPasueUIState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  gameStateManager->runnerState->PauseBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().PauseBossQteProcess();
   event_views::ShowRunPanel(false);
 }
 
 void SpecialEventPasueUIState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  gameStateManager->runnerState->ResumeBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().ResumeBossQteProcess();
   event_views::ShowRunPanel(true);
 }
 
@@ -34,7 +35,7 @@ void SpecialEventPasueUIState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::Yes) {
     root.specialEventsManager->m_CurStage = 0;
     root.runnerManager->runnerStateData->FinishType = "cancel";
-    gameStateManager->runnerState->TryToEndGame(true);
+    gameStateManager->StateOf<RunnerState>().TryToEndGame(true);
   } else if (action == GameAction::No) {
     ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterGiveUp = true}));
     if (auto* panel = BuffUIController::Instance()) panel->ReStart();

@@ -15,8 +15,7 @@ class GameActionButton;
 // The pause of a run of the special event. Leaving from here forfeits the run's stars.
 class SpecialEventPasueUIState : public BaseGameState {
  public:
-  explicit SpecialEventPasueUIState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::SpecialEventPasueUIState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

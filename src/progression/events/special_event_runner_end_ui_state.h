@@ -17,8 +17,7 @@ class GameActionButton;
 // What a run of the special event brought: stars to open, or without one a retry.
 class SpecialEventRunnerEndUIState : public BaseGameState {
  public:
-  explicit SpecialEventRunnerEndUIState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::SpecialEventRunnerEndUIState) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

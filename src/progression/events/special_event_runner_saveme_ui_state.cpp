@@ -21,6 +21,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -81,7 +82,7 @@ void SpecialEventRunnerSavemeUIState::TryToPurchaseSaveMe() {
   if (!TryPayForSaveMe(price_)) return;
   ReportRevive(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
   if (const auto& skill =
-          static_cast<RunnerUIController&>(*gameStateManager->runnerState->uiController).mountSkillManager)
+          static_cast<RunnerUIController&>(*gameStateManager->StateOf<RunnerState>().uiController).mountSkillManager)
     skill->ResetSkillProgress(false);
   OnSaveMeHandled(true);
 }
@@ -91,7 +92,7 @@ void SpecialEventRunnerSavemeUIState::OnSaveMeHandled(bool saved, int price) {
   if (saved)
     ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterCrash = true, .SavePrice = price}));
   else
-    gameStateManager->runnerState->TryToEndGame(false);
+    gameStateManager->StateOf<RunnerState>().TryToEndGame(false);
 }
 
 // --- the screen ---

@@ -40,8 +40,7 @@ class SpecialEventRunnerSavemeUIController : public UIController {
 // Offers for a few seconds to go on after a crash in the special event, and says how little the next star lacks.
 class SpecialEventRunnerSavemeUIState : public BaseGameState {
  public:
-  explicit SpecialEventRunnerSavemeUIState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::SpecialEventRunnerSavemeUIState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnLateUpdate() override;

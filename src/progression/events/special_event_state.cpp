@@ -8,6 +8,7 @@
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@ struct GoalState;
 // The special event's board. The actions of its cards carry their bar's id.
 class SpecialEventState : public BaseGameState {
  public:
-  explicit SpecialEventState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialEventState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -20,8 +20,7 @@ class UnlockSpecialEventsUIController : public UIController {
 // Tells how many runs are left until the special events open; that number is its data.
 class UnlockSpecialEventsState : public PopupState<UnlockSpecialEventsUIController> {
  public:
-  explicit UnlockSpecialEventsState(FCGameStateManager& manager)
-      : PopupState(manager, GameStates::UnlockSpecialEvents) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

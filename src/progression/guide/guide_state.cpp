@@ -3,6 +3,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 
 namespace game {

@@ -7,7 +7,7 @@ namespace game {
 // steps are drawn by the GuideUIController, which needs none.
 class GuideState : public BaseGameState {
  public:
-  explicit GuideState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GuideView) {}
+  using BaseGameState::BaseGameState;
 
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

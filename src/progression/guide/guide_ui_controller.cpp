@@ -19,6 +19,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shell/touch/event_trigger_listener.h"
 
 namespace game {
@@ -97,7 +98,7 @@ void GuideUIController::Show(const BranchGuideData& row, engine::SceneObject* ta
   } else if (target) {
     Listen(true);
   }
-  const auto& hub = root.gameStateManager->homeState->homeUIController;
+  const auto& hub = root.gameStateManager->StateOf<HomeState>().homeUIController;
   if (isForced && row.UnlockSys != 0 && hub) hub->UnlockBtn(UnlockSys(row.UnlockSys));
   if (isForced && target) Lift(*target, row);
 }

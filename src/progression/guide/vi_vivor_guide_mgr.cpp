@@ -16,6 +16,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -63,7 +64,7 @@ bool IsDueOnEvent(const MainGuideData& row) {
 // hub waits for the swipe to the second world.
 bool HubTakesTaps() {
   const Main& root = Main::Instance();
-  const HomeState& hub = *root.gameStateManager->homeState;
+  const HomeState& hub = root.gameStateManager->StateOf<HomeState>();
   return root.gameStateManager->CurrentState == &hub && hub.uiController->Node().Active() &&
          !root.builderManager->isFirstWorldUnlock;
 }
@@ -283,7 +284,7 @@ void ViVivorGuideMgr::FinishAllToturial() {
   SaveInfo();
   root.ShowUItype = ShowUIType::main;
   root.gameStateManager->ChangeState(GameStates::Home, engine::Value::Of(HomeStateData()));
-  if (const auto& hub = root.gameStateManager->homeState->homeUIController) hub->RefreshBtns();
+  if (const auto& hub = root.gameStateManager->StateOf<HomeState>().homeUIController) hub->RefreshBtns();
 }
 
 }  // namespace game

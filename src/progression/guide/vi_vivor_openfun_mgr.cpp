@@ -102,7 +102,7 @@ void ViVivorOpenfunMgr::OpenFun() {
     entry.State = OpenFunInfoType::Done;
     NetMgr::Instance().SaveToServer(UpdateType::OpenFunInfo);
     showFunOpen = true;
-    return Main::Instance().gameStateManager->alertState->ShowFunOpen(row->Id);
+    return Main::Instance().gameStateManager->StateOf<AlertState>().ShowFunOpen(row->Id);
   }
   if (const auto afterwards = std::exchange(mOpenPanelAction, {})) afterwards();
 }

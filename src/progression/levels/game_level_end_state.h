@@ -42,7 +42,7 @@ class GameLevelEndUICtroller : public UIController {
 // The result of a level run. The run has already given its stars and its reward; a video gives that reward once more.
 class GameLevelEndState : public PopupState<GameLevelEndUICtroller> {
  public:
-  explicit GameLevelEndState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevelEnd) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnUnload() override;

@@ -16,6 +16,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -30,7 +30,7 @@ class GameLevelEnterUIController : public UIController {
 // The briefing of the chosen level: its three goals and what it pays.
 class GameLevelEnterState : public PopupState<GameLevelEnterUIController> {
  public:
-  explicit GameLevelEnterState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevelEnter) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

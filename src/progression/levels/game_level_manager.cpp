@@ -281,8 +281,8 @@ void GameLevelManager::OpenBox(int worldId, int box, bool asChest) {
   const int gift = GetGameWorldData(worldId).worldGift[size_t(box)][1];
   const engine::Delegate<void()> claim{this, [=, this] { OnReciveBox(worldId, box); }};
   FCGameStateManager& states = *Main::Instance().gameStateManager;
-  if (asChest) return states.alertState->ShowOpenGiftBox(gift, claim);
-  states.treasureState->TryOpenGameGift(gift, CommonRewardUIType::CommonPanel, claim);
+  if (asChest) return states.StateOf<AlertState>().ShowOpenGiftBox(gift, claim);
+  states.StateOf<TreasureState>().TryOpenGameGift(gift, CommonRewardUIType::CommonPanel, claim);
   GameDataManager::SaveAll();
 }
 

@@ -12,6 +12,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ void GameLevelPauseState::OnExit(BaseGameState*, const Value&) {
 }
 
 void GameLevelPauseState::OnAction(GameAction action, const Value&) {
-  RunnerState& run = *gameStateManager->runnerState;
+  RunnerState& run = gameStateManager->StateOf<RunnerState>();
   if (!gameStateManager->IsActive(run)) return GoBack();
   if (action == GameAction::Yes || action == GameAction::BackButton) {
     RunnerReportRecordManager::Instance().InitRoundId();
@@ -37,7 +38,7 @@ void GameLevelPauseState::OnAction(GameAction action, const Value&) {
   } else if (action == GameAction::No || action == GameAction::Restar) {
     Main::Instance().runnerManager->runnerStateData->FinishType = "cancel";
     run.TryToEndGame(true);
-    if (action == GameAction::Restar) gameStateManager->gameLevelEndState->RestarGameLevel();
+    if (action == GameAction::Restar) gameStateManager->StateOf<GameLevelEndState>().RestarGameLevel();
   }
 }
 

@@ -23,7 +23,7 @@ class GameLevelPauseUIController : public RunPauseUIController {
 // The pause of a level run, with how far its goals have come.
 class GameLevelPauseState : public PopupState<GameLevelPauseUIController> {
  public:
-  explicit GameLevelPauseState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevelPause) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

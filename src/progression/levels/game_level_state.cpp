@@ -15,12 +15,13 @@
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
 CLASS(GameLevelUIController).MustBind();
 
-GameLevelState::GameLevelState(FCGameStateManager& manager) : PopupState(manager, GameStates::GameLevel) {
+GameLevelState::GameLevelState(FCGameStateManager& manager, GameStates id) : PopupState(manager, id) {
   Main::Instance().eventBus->AddListener(
       CommonEvents::RZ_VOROD_UPGRADE,
       {this, [](const Value&) { Main::Instance().gameLevelManager->CheckLevelLockState(); }});

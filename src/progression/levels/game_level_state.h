@@ -36,7 +36,7 @@ class GameLevelState : public PopupState<GameLevelUIController> {
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
-  explicit GameLevelState(FCGameStateManager& manager);
+  GameLevelState(FCGameStateManager& manager, GameStates id);
 };
 
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -24,13 +25,13 @@ void MainMissionPauseState::OnEnter(BaseGameState* previousState, const Value& d
   BaseGameState::OnEnter(previousState, data);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Pause);  // the run's exit has just ended its own
   static_cast<MainMissionPauseUIController&>(*uiController).InitUI();
-  gameStateManager->runnerState->PauseBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().PauseBossQteProcess();
 }
 
 void MainMissionPauseState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::No) {
     Main::Instance().runnerManager->runnerStateData->FinishType = "cancel";
-    gameStateManager->runnerState->TryToEndGame(true);
+    gameStateManager->StateOf<RunnerState>().TryToEndGame(true);
   } else if (action == GameAction::Yes || action == GameAction::BackButton) {
     ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterGiveUp = true}));
     if (auto* panel = BuffUIController::Instance()) panel->ReStart();
@@ -39,7 +40,7 @@ void MainMissionPauseState::OnAction(GameAction action, const Value&) {
 
 void MainMissionPauseState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  gameStateManager->runnerState->ResumeBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().ResumeBossQteProcess();
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
 }
 

@@ -14,8 +14,7 @@ class GameActionButton;
 // The pause of an endless run while its mission is open.
 class MainMissionPauseState : public BaseGameState {
  public:
-  explicit MainMissionPauseState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::MainMissionPauseState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -7,8 +7,10 @@
 #include "publisher/runner_report_record_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/rz_game_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@ class MainMissionUIController;
 // The mission screen, opened from the hub: rewards are claimed here, and a run for the current mission starts.
 class MainMissionState : public BaseGameState {
  public:
-  explicit MainMissionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::MainMissionState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -231,8 +231,8 @@ void MainMissionUIController::ShowMissionReward() {
   const MainMission& mission = Mission();
   if (const ItemPairs* gift = MainMissionManager::GiftOf(mission)) {
     chestIsOpen_ = true;
-    gameStateManager->zizShopLotteryState->SetBoxTypeOf(mission.item);
-    return gameStateManager->alertState->PlayerEffect(*gift);
+    gameStateManager->StateOf<ZIZShopLotteryState>().SetBoxTypeOf(mission.item);
+    return gameStateManager->StateOf<AlertState>().PlayerEffect(*gift);
   }
   const ItemPair reward{mission.item, mission.num};
   RewardWorldTxt->Node().SetActive(false);

@@ -1,6 +1,7 @@
 #include "progression/missions/mission_state.h"
 
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {

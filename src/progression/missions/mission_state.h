@@ -6,7 +6,7 @@ namespace game {
 // The place of an earlier missions screen. It is empty; only the tab bar's task tab leads here.
 class MissionState : public BaseGameState {
  public:
-  explicit MissionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Mission) {}
+  using BaseGameState::BaseGameState;
   void OnAction(GameAction, const Value&) override;
   void OnExit(BaseGameState*, const Value&) override;
 };

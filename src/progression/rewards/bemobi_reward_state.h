@@ -32,7 +32,7 @@ class BemobiRewardUIController : public OffsetedUIController {
 // nothing.
 class BemobiRewardState : public PopupState<BemobiRewardUIController> {
  public:
-  explicit BemobiRewardState(FCGameStateManager& manager) : PopupState(manager, GameStates::BemobiRewardState) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

@@ -6,9 +6,11 @@
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 #include "progression/rewards/box_scenes.h"
 #include "publisher/reward_video.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@ class BountyBoxesUIController;
 // one leads to BoxesRewardState.
 class BountyBoxesState : public BaseGameState {
  public:
-  explicit BountyBoxesState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BountyBoxes) {}
+  using BaseGameState::BaseGameState;
 
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

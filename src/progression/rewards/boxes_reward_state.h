@@ -47,7 +47,7 @@ class BoxesRewardUIController : public OffsetedUIController {
 // anything is shown, so leaving early loses nothing.
 class BoxesRewardState : public BaseGameState {
  public:
-  explicit BoxesRewardState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::BoxesReward) {}
+  using BaseGameState::BaseGameState;
 
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

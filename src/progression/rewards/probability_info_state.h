@@ -38,7 +38,7 @@ class ProbabilityInfoUIController : public UIController {
 // Tells of the odds of the boxes or the wheel, with a link to the page that lists them.
 class ProbabilityInfoState : public PopupState<ProbabilityInfoUIController> {
  public:
-  explicit ProbabilityInfoState(FCGameStateManager& manager) : PopupState(manager, GameStates::ProbabilityInfo) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUnload() override;
   void OnAction(GameAction action, const Value& data) override;

@@ -67,7 +67,7 @@ class RewardPopupUIController : public OffsetedUIController {
 // Shows one reward, which its caller has granted, while its balance counts up; then it closes by itself.
 class RewardPopupState : public PopupState<RewardPopupUIController> {
  public:
-  explicit RewardPopupState(FCGameStateManager& manager) : PopupState(manager, GameStates::RewardPopup) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -13,6 +13,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/state_data_type.h"

@@ -42,7 +42,7 @@ class RouletteController : public SceneController {
 // The reward wheel, entered with its RouletteData. It only presents that result, and then the reward popup does.
 class RouletteState : public PopupState<RouletteUIController> {
  public:
-  explicit RouletteState(FCGameStateManager& manager) : PopupState(manager, GameStates::Reward) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnUnload() override;

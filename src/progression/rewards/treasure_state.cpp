@@ -29,7 +29,7 @@ void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engin
   const GameGift* gift = GameGiftMgr::Find(giftId);
   if (!gift) throw std::out_of_range(Format("GameGift 礼包表不存在该数据 Id={0}", giftId));
   const ItemPairs rewards = Items().JudgeDebrisExchange(gift->rewards);
-  AlertState& popups = *gameStateManager->alertState;
+  AlertState& popups = gameStateManager->StateOf<AlertState>();
   if (gift->rewardType == GameGift::kChosen && int(rewards.size()) >= gift->rewardCnt) {
     auto onChosen = [this, onGranted](const ItemPairs& chosen) { OnSelectedGameGift(chosen, onGranted); };
     popups.ShowSelectReward(gift->rewardCnt, rewards, {this, onChosen});
@@ -45,15 +45,15 @@ void TreasureState::OnSelectedGameGift(const ItemPairs& chosen, const engine::De
   if (onGranted) onGranted();
   Items().AddItems(chosen, Reason::SelectedGift);
   GameDataManager::SaveAll();
-  gameStateManager->alertState->ShowReward(chosen, CommonRewardUIType::CommonPanel, true);
+  gameStateManager->StateOf<AlertState>().ShowReward(chosen, CommonRewardUIType::CommonPanel, true);
 }
 
 void TreasureState::TryOpenGameLotteys(const std::vector<int>& lotteryIds, Completion onQueueComplete,
                                        const Value& data) {
-  ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
+  ZIZShopLotteryState& chests = gameStateManager->StateOf<ZIZShopLotteryState>();
   if (lotteryIds.empty() && !chests.HasChests()) return;
   chests.SetQueueComplete(std::move(onQueueComplete), data);
-  for (int id : lotteryIds) gameStateManager->alertState->ShowOpenLotteryBox(id);
+  for (int id : lotteryIds) gameStateManager->StateOf<AlertState>().ShowOpenLotteryBox(id);
   if (lotteryIds.empty()) ChangeState(&chests);
   GameDataManager::SaveAll();
 }
@@ -64,7 +64,7 @@ void TreasureState::TryOpenGameLotteys(int lotteryId, int count, Completion onQu
 
 void TreasureState::TryOpenGameLottey(int lotteryId, int count, Reason reason, bool merge) {
   const ItemPairs drawn = TryOpenGameLottey(std::vector(size_t(std::max(count, 0)), lotteryId), reason, merge);
-  gameStateManager->alertState->ShowReward(drawn, CommonRewardUIType::BoxPanel, true);
+  gameStateManager->StateOf<AlertState>().ShowReward(drawn, CommonRewardUIType::BoxPanel, true);
 }
 
 ItemPairs TreasureState::TryOpenGameLottey(const std::vector<int>& lotteryIds, Reason reason, bool merge) {

@@ -18,7 +18,7 @@ class TreasureState : public BaseGameState {
   using Reason = GameItemChangedReason;
   using Completion = engine::Delegate<void(const Value&)>;
 
-  explicit TreasureState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Treasure) {}
+  using BaseGameState::BaseGameState;
 
   // Shows and grants; throws for an unknown gift. `onGranted` isn't called when the player cancels his choice.
   void TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted = {});

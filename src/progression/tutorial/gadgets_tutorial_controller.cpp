@@ -3,6 +3,7 @@
 #include "engine/interface/ui_rect.h"
 #include "progression/rewards/gadgets_manager.h"
 #include "progression/tutorial/tutorial_helper.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 #include "shell/text/localizer.h"
 
 namespace game {

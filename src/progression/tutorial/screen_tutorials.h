@@ -18,6 +18,7 @@ namespace game {
 
 class GameActionButton;
 class Localizer;
+enum class GameStates : int;
 
 // What they share. Those of the result screen and the builder are no more than this.
 class ScreenTutorial : public engine::Component {

@@ -15,6 +15,8 @@ class PloverSequence;
 
 namespace game {
 
+enum class GameStates : int;
+
 // What the hand does; its sequence has a bookmark of each name.
 ENUM(TutorialMode, Point, Click, SwipeLeft, SwipeRight, SwipeUp, SwipeDown, FastClick)
 

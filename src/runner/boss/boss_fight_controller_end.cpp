@@ -207,7 +207,7 @@ void BossFightController::ReportVictory() {
   root.gameLevelManager->BeatBossTime = BossFightDuration;
   Hero().GodMode = true;  // nothing on the road may spoil the last seconds
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.
-  root.gameStateManager->runnerState->OnAction(GameAction::GameLevelVectory, {});
+  root.gameStateManager->StateOf<RunnerState>().OnAction(GameAction::GameLevelVectory, {});
 }
 
 // Another boss waits in the next world; this one counts for nothing.

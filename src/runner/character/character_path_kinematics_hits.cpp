@@ -348,7 +348,7 @@ void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   Camera().SetAnimatedCameraMode(5, 6, true, true, false);
   Camera().SetAnimatedCameraStartBlend(5);
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.
-  Main::Instance().gameStateManager->runnerState->OnAction(
+  Main::Instance().gameStateManager->StateOf<RunnerState>().OnAction(
       isGameLevel ? GameAction::GameLevelVectory : GameAction::SpecialEventGameOver, {});
   mainCharacterAnimationController->SetIsSpecialEventEnding(true);
 }

@@ -24,6 +24,7 @@
 #include "shell/main.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

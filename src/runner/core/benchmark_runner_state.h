@@ -18,8 +18,7 @@ struct BenchmarkRunnerStateData {
 // finds that the quality must be checked, which this edition never does, and from the debug page.
 class BenchmarkRunnerState : public BaseGameState {
  public:
-  explicit BenchmarkRunnerState(FCGameStateManager& manager)
-      : BaseGameState(manager, GameStates::BenchmarkRunnerState) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

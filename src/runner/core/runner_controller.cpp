@@ -47,6 +47,7 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"

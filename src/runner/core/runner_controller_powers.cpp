@@ -25,6 +25,7 @@
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 

@@ -39,6 +39,7 @@
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

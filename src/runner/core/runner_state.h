@@ -5,6 +5,7 @@
 
 #include <optional>
 #include "audio/enums.h"
+#include "shell/actions/game_action.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ struct RunnerEntryData;
 //   runner_state_end.cpp  won levels, crashes, the end and what follows it
 class RunnerState : public BaseGameState {
  public:
-  explicit RunnerState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Runner) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnUnload() override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;  // wants a RunnerEntryData

@@ -29,6 +29,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popups/alert_common_reward_state.h"
@@ -166,10 +167,10 @@ bool RunnerState::CheckShowGameOverLottey(bool isForce) {
   };
   add(run.GadgetsBox, &LevelDifficultData::Mountreward);
   add(run.BossBox, &LevelDifficultData::Bossreward);
-  if (lotteries.empty() && !gameStateManager->zizShopLotteryState->HasChests()) return false;
-  gameStateManager->alertCommonRewardState->RewardType = RewardVideoType::EndlessBox;
-  gameStateManager->treasureState->TryOpenGameLotteys(lotteries, {this, &RunnerState::OnGameOverLotteyQueueComplete},
-                                                      isForce);
+  if (lotteries.empty() && !gameStateManager->StateOf<ZIZShopLotteryState>().HasChests()) return false;
+  gameStateManager->StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
+  gameStateManager->StateOf<TreasureState>().TryOpenGameLotteys(
+      lotteries, {this, &RunnerState::OnGameOverLotteyQueueComplete}, isForce);
   return true;
 }
 

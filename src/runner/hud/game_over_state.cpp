@@ -24,6 +24,7 @@
 #include "runner/hud/game_over_ui_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@ class RunnerStateData;
 // for its gold once more. A run of the special event only passes through.
 class GameOverState : public BaseGameState {
  public:
-  explicit GameOverState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GameOver) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;  // the run's record, or nothing on return
   void OnAction(GameAction action, const Value& data) override;

@@ -8,6 +8,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ void GiveUpState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   const auto* given = data.As<GiveUpData>();
   giveUpData = given ? *given : GiveUpData();
-  if (auto& run = gameStateManager->runnerState->sceneController; run && !giveUpData.IsDebug)
+  if (auto& run = gameStateManager->StateOf<RunnerState>().sceneController; run && !giveUpData.IsDebug)
     static_cast<RunnerController&>(*run).Pause();
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   IsMusicMuted = audio.MuteMusic();
@@ -46,7 +47,7 @@ void GiveUpState::OnAction(GameAction action, const Value& data) {
       return;
     case GameAction::Ok:
       Main::Instance().runnerManager->runnerStateData->FinishType = "cancel";
-      return gameStateManager->runnerState->TryToEndGame(false);
+      return gameStateManager->StateOf<RunnerState>().TryToEndGame(false);
     default:
       BaseGameState::OnAction(action, data);
   }

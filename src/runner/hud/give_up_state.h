@@ -13,7 +13,7 @@ struct GiveUpData {
 // Asks whether to give up the paused run. Music and looping sounds are silent meanwhile.
 class GiveUpState : public BaseGameState {
  public:
-  explicit GiveUpState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GiveUp) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

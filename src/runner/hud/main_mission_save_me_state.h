@@ -8,8 +8,7 @@ struct MainMission;
 // The offer to go on after a crash while a main mission is open: it shows how little is missing.
 class MainMissionSaveMeState : public SaveMeOfferState {
  public:
-  explicit MainMissionSaveMeState(FCGameStateManager& manager)
-      : SaveMeOfferState(manager, GameStates::MainMissionSaveMeState) {}
+  using SaveMeOfferState::SaveMeOfferState;
 
  private:
   const GameReliveData* Offer() const override { return FindOffer(CrashNumber()); }  // the same in levels

@@ -171,7 +171,7 @@ void RunnerUIController::RunGameOver() {
   Invoke(&RunnerUIController::EndGame, kCelebration);
 }
 
-void RunnerUIController::EndGame() { gameStateManager->runnerState->TryToEndGame(false); }
+void RunnerUIController::EndGame() { gameStateManager->StateOf<RunnerState>().TryToEndGame(false); }
 void RunnerUIController::GoToGameOverScreen() { gameStateManager->FireAction(GameAction::GameOver); }
 
 // --- each frame ---

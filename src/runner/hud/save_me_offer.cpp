@@ -32,6 +32,7 @@
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/mall/shop_state.h"
 
 namespace game {
@@ -131,13 +132,13 @@ void SaveMeOfferState::OnUpdate() {
 
 // The offer stays on the screen until what follows the run has opened. A run that is over can't be paid for any more.
 void SaveMeOfferState::HandleSaveMeAction(ObtainmentType how) {
-  if (gameStateManager->runnerState->IsOver()) return;
+  if (gameStateManager->StateOf<RunnerState>().IsOver()) return;
   if (how == ObtainmentType::Free) return GoOn(0);
   ReportChoice(how);
   if (how == ObtainmentType::Purchase) return TryToPurchaseSaveMe();
   // The screen owns the answer: one that comes after the offer has gone would resume a run that is over.
   RewardVideo::PlayWithTimeStopped(ADPositon::saveMe, Screen(), [this] {
-    if (gameStateManager->runnerState->IsOver()) return;
+    if (gameStateManager->StateOf<RunnerState>().IsOver()) return;
     ReportPayment(AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video));
     GoOn(-1);
   });
@@ -155,7 +156,7 @@ void SaveMeOfferState::GoOn(int savePrice) {
   if (auto* panel = BuffUIController::Instance()) panel->ReStart();  // his boosts go on, too
 }
 
-void SaveMeOfferState::Decline() { gameStateManager->runnerState->TryToEndGame(false); }
+void SaveMeOfferState::Decline() { gameStateManager->StateOf<RunnerState>().TryToEndGame(false); }
 
 // --- the screen ---
 

@@ -11,7 +11,7 @@ namespace game {
 // The plain offer to go on after a crash: the hero stands stunned above it.
 class SaveMeState : public SaveMeOfferState {
  public:
-  explicit SaveMeState(FCGameStateManager& manager) : SaveMeOfferState(manager, GameStates::SaveMe) {}
+  using SaveMeOfferState::SaveMeOfferState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUnload() override;
 

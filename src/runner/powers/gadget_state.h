@@ -23,7 +23,7 @@ struct GadgetsStateData {
 // Shows the jetbike and how many of it the player has.
 class GadgetState : public BaseGameState {
  public:
-  explicit GadgetState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Gadget) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

@@ -28,7 +28,7 @@ struct GetMoreGadgetsData {
 // goes on without it.
 class GetMoreGadgetsState : public BaseGameState {
  public:
-  explicit GetMoreGadgetsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GetMoreGadgets) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnUpdate() override;

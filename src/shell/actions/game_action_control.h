@@ -2,6 +2,7 @@
 // What buttons and toggles that fire game actions have in common. Screens bind them when they wake, or content does.
 #include "audio/audio_event_object.h"
 #include "shell/actions/action_control.h"
+#include "shell/actions/game_action.h"
 #include "shell/enums.h"
 
 namespace game {

@@ -12,6 +12,8 @@ namespace game {
 class FCGameStateManager;
 class SceneController;
 class UIController;
+enum class GameAction : int;
+enum class MissionRecordType : int;
 
 class BaseGameState : public StateMachine<BaseGameState, GameAction>::State {
  public:

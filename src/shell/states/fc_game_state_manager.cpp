@@ -2,8 +2,10 @@
 
 #include "foundation/events/common_events.h"
 #include "foundation/logging/bl_log.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 #include "shell/states/state_controller_manager.h"
 
 #include <stdexcept>
@@ -82,6 +84,13 @@ BaseGameState& FCGameStateManager::StateOf(GameStates id) const {
   for (auto& state : AllStates)
     if (state->GameState == id) return *state;
   throw std::out_of_range("No state has the id " + engine::NameOf(id));
+}
+
+BaseGameState& FCGameStateManager::StateOf(const std::type_info& type) const {
+  for (auto& state : AllStates) {
+    if (const BaseGameState& made = *state; typeid(made) == type) return *state;
+  }
+  throw std::out_of_range(std::string("No state is a ") + type.name());
 }
 
 BaseGameState* FCGameStateManager::GetParentState() const {

@@ -9,13 +9,8 @@
 // within the call, also a second one and one that comes out of a state's own entry.
 #include "foundation/state/game_state_manager.h"
 #include "shell/states/base_game_state.h"
-#include "shell/states/game_states.h"
 
 namespace game {
-
-#define DECLARE_STATE(Type, member) class Type;
-GAME_STATES(DECLARE_STATE)
-#undef DECLARE_STATE
 
 class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
   using Base = GameStateManager<BaseGameState, GameAction>;
@@ -41,7 +36,11 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
   bool OnBackPress() override;
 
   BaseGameState& StateOf(GameStates id) const;  // throws for an id that no state has
-  BaseGameState* GetParentState() const;        // the one below the current one, or null
+  template <class T>
+  T& StateOf() const {  // StateOf<AlertState>().ShowDialog(…); throws when there is none
+    return static_cast<T&>(StateOf(typeid(T)));
+  }
+  BaseGameState* GetParentState() const;  // the one below the current one, or null
   bool IsOverlayPresent() const { return ActiveStates.size() > 1; }
   bool IsActive(const BaseGameState& state) const;
   using Base::IsActive;
@@ -56,7 +55,7 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
 
   std::vector<std::unique_ptr<BaseGameState>> AllStates;
   std::vector<engine::Ref<BaseGameState>> ActiveStates;                   // the lowest first
-  GameAction LastAction = GameAction::None;                               // that a state got
+  GameAction LastAction{};                                                // that a state got
   engine::Event<BaseGameState*> OnFirstStateChange;                       // the first state after the loading bar
   engine::Delegate<void()> OnNullStateEnter;                              // no state is left
   engine::Event<> OnChangeAsked;                                          // after each ChangeState, also a refused one
@@ -64,15 +63,12 @@ class FCGameStateManager : public GameStateManager<BaseGameState, GameAction> {
   engine::Delegate<bool()> IsGuideRunning;                                // the back key does nothing meanwhile
   engine::Delegate<bool()> IsMallOpen;
 
-#define HOLD_STATE(Type, member) engine::Ref<Type> member;
-  GAME_STATES(HOLD_STATE)
-#undef HOLD_STATE
-
  protected:
   void HandleFireAction(GameAction action, const Value& data) override;
 
  private:
   void MakeStates();
+  BaseGameState& StateOf(const std::type_info& type) const;
   void LoginComplete();
   void LoadingComplete();
   void EnterGame(BaseGameState& state, const Value& data);

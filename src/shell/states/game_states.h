@@ -1,105 +1,26 @@
 #pragma once
-// Every state of the game: its class and the state manager's member that holds it, in the order of their making.
-// clang-format off
-#define GAME_STATES(S)                                                 \
-  S(HomeState, homeState)                                              \
-  S(RunnerState, runnerState)                                          \
-  S(NewsProxyState, newsProxyState)                                    \
-  S(ShopState, shopState)                                              \
-  S(NoConnectionState, noConnectionState)                              \
-  S(InterstitialState, interstitialState)                              \
-  S(OrbwallState, orbwallState)                                        \
-  S(VideoState, videoState)                                            \
-  S(RouletteState, rouletteState)                                      \
-  S(AgeGateState, ageGateState)                                        \
-  S(GenderGateState, genderGateState)                                  \
-  S(GDPRState, gdprState)                                              \
-  S(BuilderState, builderState)                                        \
-  S(SaveMeState, saveMeState)                                          \
-  S(GiveUpState, giveUpState)                                          \
-  S(GameOverState, gameOverState)                                      \
-  S(SettingsState, settingsState)                                      \
-  S(LegalTermsState, legalTermsState)                                  \
-  S(CountryOverrideState, countryOverrideState)                        \
-  S(ExitState, exitState)                                              \
-  S(BountyBoxesState, bountyBoxesState)                                \
-  S(GDPR2State, gdpr2State)                                            \
-  S(RateAppState, rateAppState)                                        \
-  S(EventsState, eventsState)                                          \
-  S(PrivacyPolicyState, privacyPolicyState)                            \
-  S(ChildSafeState, childSafeState)                                    \
-  S(RestoreState, restoreState)                                        \
-  S(RestoreConfirmState, restoreConfirmState)                          \
-  S(NotEnoughCurrencyState, notEnoughCurrencyState)                    \
-  S(VideoGalleryState, videoGalleryState)                              \
-  S(ProbabilityInfoState, probabilityInfoState)                        \
-  S(BoxesRewardState, boxesRewardState)                                \
-  S(RescueInfoState, rescueInfoState)                                  \
-  S(RewardPopupState, rewardPopupState)                                \
-  S(BenchmarkRunnerState, benchmarkRunnerState)                        \
-  S(NotEnoughGemsState, notEnoughGemsState)                            \
-  S(CharacterSelectionState, characterSelectionState)                  \
-  S(LoadingState, loadingState)                                        \
-  S(EventsBannerState, eventsBannerState)                              \
-  S(AutoNewsProxyState, autoNewsProxyState)                            \
-  S(EventsInfoState, eventsInfoState)                                  \
-  S(EnterCouponState, enterCouponState)                                \
-  S(BemobiRewardState, bemobiRewardState)                              \
-  S(WhatsNewState, whatsNewState)                                      \
-  S(UnlockSpecialEventsState, unlockSpecialEventsState)                \
-  S(NewSpecialEventsState, newSpecialEventsState)                      \
-  S(SpecialOfferState, specialOfferState)                              \
-  S(GadgetState, gadgetState)                                          \
-  S(GetMoreGadgetsState, getMoreGadgetsState)                          \
-  S(GameLevelState, gameLevelState)                                    \
-  S(ZIZShopState, zizShopState)                                        \
-  S(ZIZMainState, zizMainState)                                        \
-  S(ZIZShopDesState, zizShopDesState)                                  \
-  S(ZIZShopPRTipsState, zizShopPRTipsState)                            \
-  S(ZIZShopLotteryState, zizShopLotteryState)                          \
-  S(ZIZShopLotteryRewardsState, zizShopLotteryRewardsState)            \
-  S(ZIZMainRankState, zizMainRankState)                                \
-  S(ZIZMainApplyState, zizMainApplyState)                              \
-  S(ZIZMainSeasonRewardState, zizMainSeasonRewardState)                \
-  S(BagState, bagState)                                                \
-  S(GameLevelPauseState, gameLevelPauseState)                          \
-  S(GameLevelEnterState, gameLevelEnterState)                          \
-  S(GameLevelEndState, gameLevelEndState)                              \
-  S(ZIZRankChangeState, zizRankChangeState)                            \
-  S(ViVivorState, viVivorState)                                        \
-  S(VorodWeaponPreviewState, vorodWeaponPreviewState)                  \
-  S(ZIZPauseState, zizPauseState)                                      \
-  S(AlertState, alertState)                                            \
-  S(AlertDialogState, alertDialogState)                                \
-  S(AlertNoDiamondsState, alertNoDiamondsState)                        \
-  S(AlertItemConversionState, alertItemConversionState)                \
-  S(AlertCommonRewardState, alertCommonRewardState)                    \
-  S(AlertSelectRewardState, alertSelectRewardState)                    \
-  S(AlertPrizeState, alertPrizeState)                                  \
-  S(AlertChangeNameState, alertChangeNameState)                        \
-  S(TreasureState, treasureState)                                      \
-  S(PlayerInfoState, playerInfoState)                                  \
-  S(MissionState, missionState)                                        \
-  S(RZLoadingState, rzLoadingState)                                    \
-  S(ViVivorGradeState, viVivorGradeState)                              \
-  S(ViVivorGradeTutorialState, viVivorGradeTutorialState)              \
-  S(AlertFunOpenState, alertFunOpenState)                              \
-  S(MallState, mallState)                                              \
-  S(RZNetTipState, rzNetTipState)                                      \
-  S(MountState, mountState)                                            \
-  S(NewPlayerGiftUIState, newPlayerGiftUIState)                        \
-  S(PlayerDeleteDataState, playerDeleteDataState)                      \
-  S(NotMoneyTipUIState, notMoneyTipUIState)                            \
-  S(SkinSceneState, skinSceneState)                                    \
-  S(MainMissionState, mainMissionState)                                \
-  S(MainMissionPauseState, mainMissionPauseState)                      \
-  S(MainMissionSaveMeState, mainMissionSaveMeState)                    \
-  S(SpecialEventState, specialEventState)                              \
-  S(SpecialEventRunnerEndUIState, specialEventRunnerEndUIState)        \
-  S(SpecialEventRunnerSavemeUIState, specialEventRunnerSavemeUIState)  \
-  S(SpecialEventPasueUIState, specialEventPasueUIState)                \
-  S(EnterComicState, enterComicState)                                  \
-  S(StoryDialogState, storyDialogState)                                \
-  S(RZShopState, rzShopState)                                          \
-  S(RZRewardDialogState, rzRewardDialogState)
-// clang-format on
+// Every screen and mode. app/game_states.cpp says which class each is. Where only the name is needed, declare it:
+// enum class GameStates : int;
+#include "engine/content/enum_names.h"
+
+namespace game {
+
+// Stored and sent by number: new ones go to the end.
+ENUM(GameStates, Home, Runner, NewsProxy, UpdateBanner, Shop, NoConnection, Interstitial, Orbwall, Video, Reward,
+     AgeGate, GenderGate, GDPR, BuilderState, SaveMe, GameOver, CharacterSelection, Settings, BenchmarkRunnerState,
+     LegalTerms, CountryOverride, GiveUp, Exit, BountyBoxes, GDPR2, RateApp, Events, PrivacyPolicy, ChildSafe, Restore,
+     RestoreConfirm, NotEnoughCurrency, VideoGallery, ProbabilityInfo, BoxesReward, RescueInfo, RewardPopup,
+     NotEnoughGems, Loading, Banner, AutoNewsProxy, EventsInfo, EnterCoupon, BemobiRewardState, WhatsNew,
+     UnlockSpecialEvents, NewSpecialEvents, SpecialOfferState, Gadget, GetMoreGadgets, GameLevel, GameLevelPause,
+     ZIZShop, ZIZMain, ZIZDailyMisson, ZIZGrowthMission, Bag, GameLevelEnter, GameLevelEnd, RZInterstitial,
+     RZSpecialOfferState, RZFirstSpecialOfferState, RZGemsSpecialOfferState, RZSaveMeFirstSpecialOfferState,
+     RZCpsDerivativeState, RZRemoveADState, ZIZRankChange, Rerur, ZIZPause, AlertDialog, AlertNoDiamonds,
+     AlertCommonReward, AlertSelectReward, AlertItemConversion, PlayerInfo, ZIZShopDes, ZIZShopPRTips, ZIZShopLottery,
+     ZIZShopLotteryRewards, ZIZMainRank, ZIZMainApply, ZIZMainSeasonReward, Mission, RZLoading, VorodGrade, AlertPrize,
+     VorodGradeTutorial, VorodWeaponPreview, GuideView, AlertChangeName, AlertOpenFun, Mall, SignIn, RZNetTip,
+     WeaponTrailUI, Mount, NewPlayerGiftUI, RZBuilderUIState, FashionState, SkinState, NotMoneyTipUIState,
+     MainMissionState, MainMissionPauseState, MainMissionSaveMeState, EnterComicState, Alert, Treasure, DeleteData,
+     SpecialEventState, SpecialEventRunnerEndUIState, SpecialEventRunnerSavemeUIState, SpecialEventPasueUIState,
+     StoryDialogState, RZShopState, RZRewardDialog)
+
+}  // namespace game

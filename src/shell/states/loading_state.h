@@ -6,7 +6,7 @@ namespace game {
 // A plain waiting screen. The game starts with the loading bar of RZLoadingState.
 class LoadingState : public BaseGameState {
  public:
-  explicit LoadingState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Loading) {}
+  using BaseGameState::BaseGameState;
   void OnAction(GameAction, const Value&) override {}
 };
 

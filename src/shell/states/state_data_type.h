@@ -7,7 +7,7 @@
 //
 // A record needs its description. Plain numbers, texts and booleans need no such line.
 #include "engine/content/describe.h"
-#include "shell/enums.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/fields_json.h"
 #include "engine/content/template_reader.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

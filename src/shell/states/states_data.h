@@ -4,12 +4,16 @@
 #include <vector>
 
 #include "engine/content/resources.h"
-#include "shell/enums.h"
 
 namespace game {
 
+enum class GameStates : int;
+
+// Default closes what lies above the target, or everything; Stack opens over the current state.
+ENUM(StateMode, Default, Stack)
+
 struct StateData {
-  GameStates GameState = GameStates::Home;  // the file's name
+  GameStates GameState{};  // the file's name
   StateMode Mode = StateMode::Default;
   std::string Name;             // in events and logs; the file's name when it gives no other
   std::string SceneController;  // path of its scene, such as "scenes/hub"; "" for none

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/interface/event_system.h"
+#include "shell/actions/game_action.h"
 #include "shell/enums.h"
 
 namespace engine {

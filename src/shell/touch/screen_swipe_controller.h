@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/event_system.h"
+#include "shell/actions/game_action.h"
 #include "shell/enums.h"
 
 namespace engine {

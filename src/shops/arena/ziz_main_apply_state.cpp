@@ -12,6 +12,7 @@
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 #include "shops/arena/ziz_widgets.h"
 

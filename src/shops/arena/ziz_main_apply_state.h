@@ -25,7 +25,7 @@ class ZIZMainApplyUIController : public UIController {
 // The sign-up for a season, which stays until the server accepts it. With the data false, only the arena's rules.
 class ZIZMainApplyState : public PopupState<ZIZMainApplyUIController> {
  public:
-  explicit ZIZMainApplyState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZMainApply) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

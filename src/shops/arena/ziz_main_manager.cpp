@@ -23,6 +23,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
 
@@ -209,7 +210,7 @@ void ZIZMainManager::GrantSeasonReward(int rank, int season) {
   if (UserPrefs::GetInt(kRewardedSeasonKey, -1) == season) return;
   UserPrefs::SetInt(kRewardedSeasonKey, season);
   FCGameStateManager& states = *Main::Instance().gameStateManager;
-  states.alertState->ChangePreState(&states.StateOf(GameStates::ZIZMain));
+  states.StateOf<AlertState>().ChangePreState(&states.StateOf(GameStates::ZIZMain));
   Main::Instance().rzItemMgr->AddItems(GetRankRewards(GetRankConfig(rank)), GameItemChangedReason::ArenaSeason);
   GameDataManager::SaveAll();
 }

@@ -42,7 +42,7 @@ class ZIZMainRankUIController : public UIController {
 // The arena's ranks. With the data true, those of the last season.
 class ZIZMainRankState : public PopupState<ZIZMainRankUIController> {
  public:
-  explicit ZIZMainRankState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZMainRank) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

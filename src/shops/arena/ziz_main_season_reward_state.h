@@ -23,8 +23,7 @@ class ZIZMainSeasonRewardUIController : public UIController {
 // What the player's rank of the last season has won. It is granted when the server confirms the claim.
 class ZIZMainSeasonRewardState : public PopupState<ZIZMainSeasonRewardUIController> {
  public:
-  explicit ZIZMainSeasonRewardState(FCGameStateManager& manager)
-      : PopupState(manager, GameStates::ZIZMainSeasonReward) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -21,6 +21,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 #include "shops/arena/ziz_widgets.h"
 

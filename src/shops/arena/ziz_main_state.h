@@ -46,7 +46,7 @@ class ZIZMainStartUIController : public UIController {
 // The arena. A reward of the last season comes first, then the sign-up for this one.
 class ZIZMainState : public PopupState<ZIZMainUIController> {
  public:
-  explicit ZIZMainState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZMain) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -9,6 +9,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -17,19 +18,19 @@ CLASS(ZIZPauseUIController).MustBind();
 void ZIZPauseState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Pause);  // the run's exit has just ended its own
-  gameStateManager->runnerState->PauseBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().PauseBossQteProcess();
 }
 
 void ZIZPauseState::OnExit(BaseGameState*, const Value&) {
-  gameStateManager->runnerState->ResumeBossQteProcess();
+  gameStateManager->StateOf<RunnerState>().ResumeBossQteProcess();
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);
 }
 
 void ZIZPauseState::OnAction(GameAction action, const Value&) {
-  if (!gameStateManager->IsActive(*gameStateManager->runnerState)) return GoBack();
+  if (!gameStateManager->IsActive(gameStateManager->StateOf<RunnerState>())) return GoBack();
   if (action == GameAction::No) {
     Main::Instance().runnerManager->runnerStateData->FinishType = "cancel";
-    gameStateManager->runnerState->TryToEndGame(true);
+    gameStateManager->StateOf<RunnerState>().TryToEndGame(true);
   } else if (action == GameAction::Yes ||
              action == GameAction::BackButton) {  // the key that paused the run also lets it go on
     ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterGiveUp = true}));

@@ -19,7 +19,7 @@ class ZIZPauseUIController : public RunPauseUIController {
 // The pause of an endless run.
 class ZIZPauseState : public PopupState<ZIZPauseUIController> {
  public:
-  explicit ZIZPauseState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZPause) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

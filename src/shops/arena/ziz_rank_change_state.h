@@ -17,7 +17,7 @@ class ZIZRankChangeUIController : public UIController {
 // Tells that the player's rank has changed.
 class ZIZRankChangeState : public PopupState<ZIZRankChangeUIController> {
  public:
-  explicit ZIZRankChangeState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZRankChange) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

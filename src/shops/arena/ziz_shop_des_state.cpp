@@ -6,6 +6,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/cells.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_shop_manager.h"
 #include "shops/enums.h"
 

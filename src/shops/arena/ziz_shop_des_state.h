@@ -18,7 +18,7 @@ class ZIZShopDesUIController : public UIController {
 // Everything that a draw of the arena's shop can give.
 class ZIZShopDesState : public PopupState<ZIZShopDesUIController> {
  public:
-  explicit ZIZShopDesState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShopDes) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

@@ -26,8 +26,8 @@ void ZIZShopLotteryRewardsState::OnLoad(BaseGameState* previousState, const Valu
 void ZIZShopLotteryRewardsState::OnAction(GameAction action, const Value&) {
   const bool drawsAgain = action == GameAction::LotteryOnce || action == GameAction::LotteryFive;
   if (!drawsAgain && action != GameAction::Confirm) return;
-  gameStateManager->CloseAndChangeState(gameStateManager->zizShopState.Get());
-  if (drawsAgain) gameStateManager->zizShopState->OnAction(action, {});
+  gameStateManager->CloseAndChangeState(&gameStateManager->StateOf<ZIZShopState>());
+  if (drawsAgain) gameStateManager->StateOf<ZIZShopState>().OnAction(action, {});
 }
 
 void ZIZShopLotteryRewardsUIController::Describe(engine::Fields& f) {

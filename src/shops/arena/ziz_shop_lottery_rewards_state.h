@@ -28,8 +28,7 @@ class ZIZShopLotteryRewardsUIController : public UIController {
 // Makes the draw of the arena's shop whose row is its data, and shows the items one by one.
 class ZIZShopLotteryRewardsState : public PopupState<ZIZShopLotteryRewardsUIController> {
  public:
-  explicit ZIZShopLotteryRewardsState(FCGameStateManager& manager)
-      : PopupState(manager, GameStates::ZIZShopLotteryRewards) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

@@ -7,8 +7,10 @@
 #include "progression/rewards/treasure_state.h"
 #include "progression/stored_record.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/images/ui_animation.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/popups/alert_state.h"
 
 namespace game {
@@ -120,8 +122,8 @@ void ZIZShopLotteryState::OnAction(GameAction action, const Value&) {
 }
 
 void ZIZShopLotteryState::HandOver(const Chest& chest) {
-  TreasureState& treasure = *gameStateManager->treasureState;
-  AlertState& popups = *gameStateManager->alertState;
+  TreasureState& treasure = gameStateManager->StateOf<TreasureState>();
+  AlertState& popups = gameStateManager->StateOf<AlertState>();
   switch (chest.kind) {
     case Chest::Kind::Lottery: {
       const ItemPairs drawn = treasure.TryOpenGameLottey(chest.ids, GameItemChangedReason::Endless, false);

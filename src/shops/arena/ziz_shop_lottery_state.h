@@ -36,7 +36,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
  public:
   using Completion = engine::Delegate<void(const Value&)>;
 
-  explicit ZIZShopLotteryState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShopLottery) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

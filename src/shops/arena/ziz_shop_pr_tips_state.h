@@ -24,7 +24,7 @@ class ZIZShopPRTipsUIController : public UIController {
 // The chance of each quality in a draw of the arena's shop.
 class ZIZShopPRTipsState : public PopupState<ZIZShopPRTipsUIController> {
  public:
-  explicit ZIZShopPRTipsState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShopPRTips) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

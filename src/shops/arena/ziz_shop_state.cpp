@@ -21,6 +21,7 @@
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_shop_manager.h"
 #include "shops/arena/ziz_widgets.h"
 #include "shops/popups/alert_state.h"
@@ -70,10 +71,10 @@ bool ZIZShopState::TryStartLottery(int configId) {
     Screen().PlayBoxEffect(configId);
     return true;
   }
-  gameStateManager->alertState->ShowDialog(ClientStringMgr::Get().ziz_shop_cost_tips,
-                                           {this, [this](bool confirmed) {
-                                              if (confirmed) ChangeState(GameStates::ZIZMain);
-                                            }});
+  gameStateManager->StateOf<AlertState>().ShowDialog(ClientStringMgr::Get().ziz_shop_cost_tips,
+                                                     {this, [this](bool confirmed) {
+                                                        if (confirmed) ChangeState(GameStates::ZIZMain);
+                                                      }});
   return false;
 }
 
@@ -89,7 +90,7 @@ void ZIZShopState::OnMilestone(int button) {
   const ItemPairs rewards = Shop().TryReceiveReward(id);
   if (rewards.empty()) return Screen().ShowRewardPreview(button, id);
   Screen().UpdateLotteryReward();
-  gameStateManager->alertState->ShowReward(rewards, CommonRewardUIType::CommonPanel, true);
+  gameStateManager->StateOf<AlertState>().ShowReward(rewards, CommonRewardUIType::CommonPanel, true);
 }
 
 void ShowDrawPrice(ShopLotteryType draw, engine::Image& icon, engine::Text& amount) {

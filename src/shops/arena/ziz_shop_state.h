@@ -50,7 +50,7 @@ class ZIZShopUICtroller : public UIController {
 // The arena's shop. Nothing is paid while its chest opens: the screen of the results makes the draw.
 class ZIZShopState : public PopupState<ZIZShopUICtroller> {
  public:
-  explicit ZIZShopState(FCGameStateManager& manager) : PopupState(manager, GameStates::ZIZShop) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   bool TryStartLottery(int configId);

@@ -71,7 +71,7 @@ void ZIZMainGetTicket::WatchVideo() {
     return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("arena.has_ticket"), 0);
   RewardVideo::Play(ADPositon::endlessTicket, *this, [this, &arena] {
     Node().SetActive(false);
-    Main::Instance().gameStateManager->alertState->ShowReward(arena.GrantVideoTicket(), false);
+    Main::Instance().gameStateManager->StateOf<AlertState>().ShowReward(arena.GrantVideoTicket(), false);
   });
 }
 

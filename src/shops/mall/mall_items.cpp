@@ -11,6 +11,7 @@
 #include "foundation/logging/bl_log.h"
 #include "publisher/reward_video.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 

@@ -9,6 +9,7 @@
 #include "engine/objects/time.h"
 #include "home/hub/bottom_panel.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
 
 namespace game {
 

@@ -34,7 +34,7 @@ class MallUIController : public UIController {
 // The mall of virtual goods, behind a tab of the tab bar. In this edition it drops what its cells ask for.
 class MallState : public PopupState<MallUIController> {
  public:
-  explicit MallState(FCGameStateManager& manager) : PopupState(manager, GameStates::Mall) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

@@ -4,6 +4,8 @@
 #include "home/hub/home_state_data.h"
 #include "publisher/sdk/rz_sdk_pay_manager.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
+#include "shell/states/game_states.h"
 #include "shops/mall/rz_shop_ui_controller.h"
 
 namespace game {

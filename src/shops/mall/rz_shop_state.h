@@ -11,7 +11,7 @@ class RZShopUIController;
 // the goods are credited by the publisher's side, also when the shop was left meanwhile.
 class RZShopState : public BaseGameState {
  public:
-  explicit RZShopState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZShopState) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

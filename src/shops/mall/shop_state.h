@@ -57,7 +57,7 @@ class ShopState : public PopupState<ShopUIController> {
  public:
   static constexpr int kFreeBox = 1;  // the data of Box
 
-  explicit ShopState(FCGameStateManager& manager) : PopupState(manager, GameStates::Shop) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

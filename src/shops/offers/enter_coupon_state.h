@@ -31,7 +31,7 @@ class EnterCouponUIController : public UIController {
 // Takes a coupon's code. There is no service that could redeem one, so confirming it does nothing.
 class EnterCouponState : public PopupState<EnterCouponUIController> {
  public:
-  explicit EnterCouponState(FCGameStateManager& manager) : PopupState(manager, GameStates::EnterCoupon) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;

@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/actions/game_action.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
@@ -6,7 +7,7 @@ namespace game {
 // The gift for new players. Nothing in this edition opens it, and it can't be bought.
 class NewPlayerGiftUIState : public BaseGameState {
  public:
-  explicit NewPlayerGiftUIState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NewPlayerGiftUI) {}
+  using BaseGameState::BaseGameState;
 
   void OnAction(GameAction action, const Value& data) override {
     if (action == GameAction::Close)

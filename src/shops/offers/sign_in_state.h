@@ -42,7 +42,7 @@ class SignInUIController : public UIController {
 // The daily sign-in. In this edition it only shows the days: signing in gives nothing.
 class SignInState : public PopupState<SignInUIController> {
  public:
-  explicit SignInState(FCGameStateManager& manager) : PopupState(manager, GameStates::SignIn) {}
+  using PopupState::PopupState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

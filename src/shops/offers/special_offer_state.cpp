@@ -4,9 +4,11 @@
 
 #include "audio/game_audio_event_manager.h"
 #include "engine/drawing/particle_system.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

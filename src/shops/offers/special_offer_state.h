@@ -19,7 +19,7 @@ class SpecialOfferUIController : public UIController {
 // A special offer. Opened with data, it silences the game, and closes when a purchase has been rewarded.
 class SpecialOfferState : public BaseGameState {
  public:
-  explicit SpecialOfferState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::SpecialOfferState) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -23,7 +23,7 @@ class WeaponTrailUIController : public UIController {
 // The offer to try a weapon for a video.
 class WeaponTrailUIState : public PopupState<WeaponTrailUIController> {
  public:
-  explicit WeaponTrailUIState(FCGameStateManager& manager) : PopupState(manager, GameStates::WeaponTrailUI) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUnload() override;
   void OnAction(GameAction action, const Value& data) override;

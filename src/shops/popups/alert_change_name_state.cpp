@@ -45,7 +45,7 @@ bool AlertChangeNameState::TryRename(const std::string& name) {
     return false;
   }
   if (!Main::Instance().rzPlayerInfoMgr->TryBuyName(name)) {
-    gameStateManager->alertState->ShowNotEnoughDiamonds();
+    gameStateManager->StateOf<AlertState>().ShowNotEnoughDiamonds();
     return false;
   }
   Toast("改名成功");

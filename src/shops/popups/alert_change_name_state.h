@@ -27,7 +27,7 @@ class AlertChangeNameUIController : public UIController {
 // Gives the player another name; player info opens it. A name that is refused leaves it open.
 class AlertChangeNameState : public PopupState<AlertChangeNameUIController> {
  public:
-  explicit AlertChangeNameState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertChangeName) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

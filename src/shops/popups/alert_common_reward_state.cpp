@@ -5,6 +5,7 @@
 #include "data/save/game_data_manager.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/reward_video.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
@@ -37,7 +38,7 @@ void AlertCommonRewardState::OnLoad(BaseGameState* previousState, const Value& d
 
 void AlertCommonRewardState::ShowList(const ItemPairs& rewards) {
   offer_ = std::make_shared<Offer>(Offer{rewards});
-  Screen().Init(rewards, UIType, ShowVideo, gameStateManager->zizShopLotteryState->BoxType);
+  Screen().Init(rewards, UIType, ShowVideo, gameStateManager->StateOf<ZIZShopLotteryState>().BoxType);
 }
 
 void AlertCommonRewardState::AddRewards(const ItemPairs& rewards) { Screen().AddRewards(rewards); }
@@ -75,10 +76,10 @@ void AlertCommonRewardState::OnVideoWatched(Offer& offer, bool opensBox) {
   if (std::exchange(offer.isTaken, true)) return;
   if (uiController && &offer == offer_.get()) Screen().ShowVideoButtons(false);
   constexpr auto kReason = GameItemChangedReason::Video;
-  AlertState& popups = *gameStateManager->alertState;
+  AlertState& popups = gameStateManager->StateOf<AlertState>();
   if (opensBox) {
     const std::vector box{DefaultConfigMgr::Get().OneMoreBox};
-    const ItemPairs drawn = gameStateManager->treasureState->TryOpenGameLottey(box, kReason, false);
+    const ItemPairs drawn = gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(box, kReason, false);
     popups.ShowReward(drawn, CommonRewardUIType::BoxPanel, false);
   } else {
     popups.ShowReward(offer.rewards, CommonRewardUIType::CommonPanel, false);

@@ -11,7 +11,7 @@ namespace game {
 // nothing but what its video gives: the same once more, or one more box.
 class AlertCommonRewardState : public PopupState<AlertCommonRewardUIController> {
  public:
-  explicit AlertCommonRewardState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertCommonReward) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

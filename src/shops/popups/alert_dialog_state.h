@@ -38,7 +38,7 @@ class AlertDialogUIController : public UIController {
 // The common question with OK and cancel; AlertState::ShowDialog opens it.
 class AlertDialogState : public PopupState<AlertDialogUIController> {
  public:
-  explicit AlertDialogState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertDialog) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnUnload() override;

@@ -23,7 +23,7 @@ class AlertFunOpenController : public UIController {
 // the features' manager goes on.
 class AlertFunOpenState : public PopupState<AlertFunOpenController> {
  public:
-  explicit AlertFunOpenState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertOpenFun) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnUnload() override;

@@ -39,8 +39,7 @@ class AlertItemConversionUIController : public UIController {
 // Offers to buy an item that is missing; its data is an ItemPair. It stays open when the player can't pay.
 class AlertItemConversionState : public PopupState<AlertItemConversionUIController> {
  public:
-  explicit AlertItemConversionState(FCGameStateManager& manager)
-      : PopupState(manager, GameStates::AlertItemConversion) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -18,7 +18,7 @@ class AlertNoDiamondsUIController : public UIController {
 // Tells that magatama don't suffice. Its data may be the state to go to afterwards. Its button leads nowhere.
 class AlertNoDiamondsState : public PopupState<AlertNoDiamondsUIController> {
  public:
-  explicit AlertNoDiamondsState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertNoDiamonds) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -25,7 +25,7 @@ class AlertPrizePanelController : public UIController {
 // Shows an item that was just won: its name, and its model turning if it has one. Its data is the item's id.
 class AlertPrizeState : public PopupState<AlertPrizePanelController> {
  public:
-  explicit AlertPrizeState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertPrize) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnUnload() override;

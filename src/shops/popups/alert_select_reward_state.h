@@ -40,7 +40,7 @@ class AlertSelectRewardUIController : public UIController {
 // Lets the player choose some of several rewards; AlertState::ShowSelectReward opens it. Cancel gives them up.
 class AlertSelectRewardState : public PopupState<AlertSelectRewardUIController> {
  public:
-  explicit AlertSelectRewardState(FCGameStateManager& manager) : PopupState(manager, GameStates::AlertSelectReward) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnUnload() override;

@@ -13,6 +13,7 @@
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popups/alert_common_reward_state.h"
 #include "shops/popups/alert_dialog_state.h"
@@ -61,7 +62,7 @@ void AlertState::ShowReward(const ItemPairs& rewards, CommonRewardUIType type, b
   // A video's answer can come late. Its reward counts, but a run can't be entered again from a popup.
   if (gameStateManager->CurrentState->GameState == GameStates::Runner) return;
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::getreward_open);
-  AlertCommonRewardState& popup = *gameStateManager->alertCommonRewardState;
+  AlertCommonRewardState& popup = gameStateManager->StateOf<AlertCommonRewardState>();
   popup.ShowVideo = showVideo;
   if (popup.IsVisible) return popup.AddRewards(rewards);
   if (gameStateManager->IsActive(popup)) return popup.AddRewardQueue(rewards);  // a chest opens over it
@@ -75,7 +76,7 @@ void AlertState::ShowReward(const ItemPair& reward, bool showVideo) {
 }
 
 void AlertState::RewardCloseCallBack(engine::Delegate<void()> callback) {
-  gameStateManager->alertCommonRewardState->RewardCloseCallBack = std::move(callback);
+  gameStateManager->StateOf<AlertCommonRewardState>().RewardCloseCallBack = std::move(callback);
 }
 
 void AlertState::ShowSelectReward(int selectNum, const ItemPairs& rewards,
@@ -106,14 +107,14 @@ bool AlertState::ShowOpenShopLotteryBox(int configId) {
 }
 
 void AlertState::QueueLottery(bool isArenaDraw, const std::vector<int>& ids) {
-  ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
+  ZIZShopLotteryState& chests = gameStateManager->StateOf<ZIZShopLotteryState>();
   chests.SetBoxTypeOf(ids.front());
   chests.AddQueue(isArenaDraw, ids);
   ChangeState(&chests);
 }
 
 void AlertState::ShowOpenGiftBox(int itemId, engine::Delegate<void()> onGranted) {
-  ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
+  ZIZShopLotteryState& chests = gameStateManager->StateOf<ZIZShopLotteryState>();
   chests.SetBoxTypeOf(itemId);
   // A run can't be entered again from a popup, so the boxes that it wins wait for a later screen.
   if (gameStateManager->CurrentState->GameState == GameStates::Runner) return chests.SetId(itemId, nullptr, onGranted);
@@ -123,18 +124,18 @@ void AlertState::ShowOpenGiftBox(int itemId, engine::Delegate<void()> onGranted)
 }
 
 void AlertState::ChangePreState(BaseGameState* state) {
-  gameStateManager->zizShopLotteryState->SetId(0, OrCurrent(state));
+  gameStateManager->StateOf<ZIZShopLotteryState>().SetId(0, OrCurrent(state));
 }
 
 void AlertState::PlayerEffect(const ItemPairs& reward, BaseGameState* state) {
-  ZIZShopLotteryState& chests = *gameStateManager->zizShopLotteryState;
+  ZIZShopLotteryState& chests = gameStateManager->StateOf<ZIZShopLotteryState>();
   chests.SetReward(reward, OrCurrent(state));
   ChangeState(&chests);
 }
 
 void AlertState::OpenLotteryBoxAndAward(const std::vector<int>& lotteryIds, const ItemPair& award) {
   constexpr auto kReason = GameItemChangedReason::MallShopping;
-  ItemPairs rewards = gameStateManager->treasureState->TryOpenGameLottey(lotteryIds, kReason, false);
+  ItemPairs rewards = gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(lotteryIds, kReason, false);
   Main::Instance().rzItemMgr->AddItems(award, kReason);
   rewards.push_back(award);
   GameDataManager::SaveAll();

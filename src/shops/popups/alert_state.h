@@ -10,13 +10,13 @@
 
 namespace game {
 
-// The popup hub: every feature opens its popups here, by Main::Instance().gameStateManager->alertState. It is never
-// entered itself. A popup opens over the current state, and enters that state again, without data, when it closes.
+// The popup hub: every feature opens its popups here, by gameStateManager->StateOf<AlertState>(). It is never entered
+// itself. A popup opens over the current state, and enters that state again, without data, when it closes.
 class AlertState : public BaseGameState {
  public:
   using Answer = engine::Delegate<void(bool)>;  // true for OK; called when the dialog has closed
 
-  explicit AlertState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Alert) {}
+  using BaseGameState::BaseGameState;
 
   // --- Questions and messages. For `time` seconds OK counts down and can't be pressed. ---
   void ShowDialog(const std::optional<std::string>& title, const std::string& content, Answer method,

@@ -47,7 +47,7 @@ class NotEnoughCurrencyUIController : public UIController {
 // Offers what is missing for a purchase, and leads to the token shop. No store stands behind its buy button.
 class NotEnoughCurrencyState : public PopupState<NotEnoughCurrencyUIController> {
  public:
-  explicit NotEnoughCurrencyState(FCGameStateManager& manager) : PopupState(manager, GameStates::NotEnoughCurrency) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

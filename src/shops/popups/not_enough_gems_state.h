@@ -18,7 +18,7 @@ class NotEnoughGemsUIController : public UIController {
 // Tells that gems don't suffice. The way to the boxes is up to the state below it.
 class NotEnoughGemsState : public BaseGameState {
  public:
-  explicit NotEnoughGemsState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NotEnoughGems) {}
+  using BaseGameState::BaseGameState;
   void OnAction(GameAction action, const Value& data) override;
 };
 

@@ -46,7 +46,7 @@ void NotMoneyTipUIState::OnAction(GameAction action, const Value& data) {
 }
 
 void NotMoneyTipUIState::LeaveFor(GameStates state, ShowUIType layout) {
-  if (std::exchange(isSkin, false)) gameStateManager->skinSceneState->ReSetSelectSkin();
+  if (std::exchange(isSkin, false)) gameStateManager->StateOf<SkinSceneState>().ReSetSelectSkin();
   ChangeState(GameStates::Home);
   Main::Instance().ShowUIType(layout);
   ChangeState(state);

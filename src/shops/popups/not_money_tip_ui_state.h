@@ -9,6 +9,7 @@ class Material;
 namespace game {
 
 class GameActionButton;
+enum class ShowUIType : int;
 
 class NotMoneyTipUIController : public UIController {
  public:
@@ -29,7 +30,7 @@ class NotMoneyTipUIController : public UIController {
 // ChangeState(GameStates::NotMoneyTipUIState, ItemType::Gold).
 class NotMoneyTipUIState : public PopupState<NotMoneyTipUIController> {
  public:
-  explicit NotMoneyTipUIState(FCGameStateManager& manager) : PopupState(manager, GameStates::NotMoneyTipUIState) {}
+  using PopupState::PopupState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

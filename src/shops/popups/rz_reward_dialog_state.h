@@ -16,7 +16,7 @@ struct PayConfig;
 // Shows what a purchase for real money brought, over the shop. Its data is the pack's PayConfig.
 class RZRewardDialogState : public BaseGameState {
  public:
-  explicit RZRewardDialogState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZRewardDialog) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

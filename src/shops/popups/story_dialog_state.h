@@ -35,7 +35,7 @@ class StoryDialogController : public UIController {
 // What the friends say to one another: a chain of rows of the table Dialog. Its data is the id of the first.
 class StoryDialogState : public PopupState<StoryDialogController> {
  public:
-  explicit StoryDialogState(FCGameStateManager& manager) : PopupState(manager, GameStates::StoryDialogState) {}
+  using PopupState::PopupState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;

@@ -13,7 +13,7 @@ class GameActionButton;
 // Deletes the account after two warnings, each on a page of its own. Player info leads here.
 class PlayerDeleteDataState : public BaseGameState {
  public:
-  explicit PlayerDeleteDataState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::DeleteData) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

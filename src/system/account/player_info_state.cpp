@@ -5,8 +5,10 @@
 #include "foundation/events/common_events.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 #include "system/account/player_info_ui_controller.h"
 #include "system/account/rz_player_info_mgr.h"
 

@@ -9,7 +9,7 @@ class PlayerInfoUIController;
 // delete his account.
 class PlayerInfoState : public BaseGameState {
  public:
-  explicit PlayerInfoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::PlayerInfo) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

@@ -14,7 +14,7 @@ class TextSettingController;
 // Warns that the other game will be lost. The restore screen below acts on the answer.
 class RestoreConfirmState : public BaseGameState {
  public:
-  explicit RestoreConfirmState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RestoreConfirm) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -27,7 +27,7 @@ struct RestoreData {
 // here; whoever does gives it the two heroes and fills the screen's numbers.
 class RestoreState : public BaseGameState {
  public:
-  explicit RestoreState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Restore) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;

@@ -12,6 +12,7 @@
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "system/account/account_data.h"
 #include "system/debug/debug_marks.h"
 #include "system/debug/debug_settings_controller.h"

@@ -10,6 +10,7 @@
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "system/debug/debug_marks.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 
 #include "engine/objects/component.h"
 #include "engine/objects/per_root.h"
-#include "shell/enums.h"
 
 namespace engine {
 class Image;
@@ -12,6 +11,8 @@ class Text;
 }  // namespace engine
 
 namespace game {
+
+enum class GameStates : int;
 
 // Frame times in ten buckets.
 class TimingHistogram {
@@ -86,7 +87,7 @@ class PerformanceMonitor : public engine::Component {
   TimingHistogram histogram_;
   double FrameStartTime = 0;
   int HistogramFramesProcessed = 0;
-  GameStates LastState = GameStates::Home;
+  GameStates LastState{};
   engine::RoutineHandle flash_;
 };
 

@@ -6,6 +6,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/actions/game_delegate_button.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "system/legal/age_gate_scroll_view_controller.h"
 #include "system/settings/links.h"
 

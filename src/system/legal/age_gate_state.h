@@ -11,7 +11,7 @@ class GameDelegateButton;
 // Asks for the year of birth, then leads to the gender gate. The year isn't kept, and nothing in this edition opens it.
 class AgeGateState : public BaseGameState {
  public:
-  explicit AgeGateState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::AgeGate) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -6,7 +6,7 @@ namespace game {
 // A page for parents, with a link to its certificate.
 class ChildSafeState : public SettingsPageState {
  public:
-  explicit ChildSafeState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::ChildSafe) {}
+  using SettingsPageState::SettingsPageState;
 };
 
 class ChildSafeUIController : public SettingsPageUIController {

@@ -19,7 +19,7 @@ struct GDPR2Data {
 // The consent in detail, for each provider of ads. This edition has no providers, and keeps no choice.
 class GDPR2State : public BaseGameState {
  public:
-  explicit GDPR2State(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GDPR2) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -17,7 +17,7 @@ struct GdprConsentData {
 // Asks for consent before the first run; either answer starts the game. This edition never opens it by itself.
 class GDPRState : public BaseGameState {
  public:
-  explicit GDPRState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GDPR) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   bool CanOpen() const { return false; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/actions/game_action.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -6,7 +7,7 @@ namespace game {
 // The question after the age gate. However it is left, the game starts; the answer isn't kept.
 class GenderGateState : public BaseGameState {
  public:
-  explicit GenderGateState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::GenderGate) {}
+  using BaseGameState::BaseGameState;
 
   void OnAction(GameAction action, const Value& data) override {
     if (action == GameAction::GenderSelected || action == GameAction::BackButton || action == GameAction::Close)

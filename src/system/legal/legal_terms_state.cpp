@@ -1,7 +1,9 @@
 #include "system/legal/legal_terms_state.h"
 
 #include "foundation/text/localization_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/lists/scroll_view_controller.h"
+#include "shell/states/game_states.h"
 #include "system/settings/links.h"
 #include "system/settings/settings_cells.h"
 

@@ -10,7 +10,7 @@ class SettingsButtonCellData;
 // The list of legal documents, opened from the settings.
 class LegalTermsState : public SettingsPageState {
  public:
-  explicit LegalTermsState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::LegalTerms) {}
+  using SettingsPageState::SettingsPageState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

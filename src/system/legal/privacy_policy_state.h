@@ -6,7 +6,7 @@ namespace game {
 // A page on what the game does with personal data, with a link to its certificate.
 class PrivacyPolicyState : public SettingsPageState {
  public:
-  explicit PrivacyPolicyState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::PrivacyPolicy) {}
+  using SettingsPageState::SettingsPageState;
 };
 
 class PrivacyPolicyUIController : public SettingsPageUIController {

@@ -8,7 +8,7 @@ namespace game {
 // News that open without being asked for.
 class AutoNewsProxyState : public NewsProxyState {
  public:
-  explicit AutoNewsProxyState(FCGameStateManager& manager) : NewsProxyState(manager, GameStates::AutoNewsProxy) {}
+  using NewsProxyState::NewsProxyState;
 
   void OnEnter(BaseGameState* previousState, const Value& data) override {
     AutoNewsShowInSession = Main::Instance().AppSession->SessionId();

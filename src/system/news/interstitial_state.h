@@ -6,7 +6,7 @@ namespace game {
 // An ad between two screens. The publisher's SDK shows its own without this state.
 class InterstitialState : public NativeState {
  public:
-  explicit InterstitialState(FCGameStateManager& manager) : NativeState(manager, GameStates::Interstitial) {}
+  using NativeState::NativeState;
 
   bool TryOpen(std::string currentState, std::string previousState) {
     CurrentState = std::move(currentState);

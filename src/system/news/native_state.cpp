@@ -1,6 +1,7 @@
 #include "system/news/native_state.h"
 
 #include "foundation/events/common_events.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 

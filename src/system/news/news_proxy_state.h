@@ -7,8 +7,7 @@ namespace game {
 // Keeps the game silent while the device side shows the news. It chooses neither camera nor ads.
 class NewsProxyState : public BaseGameState {
  public:
-  explicit NewsProxyState(FCGameStateManager& manager, GameStates id = GameStates::NewsProxy)
-      : BaseGameState(manager, id) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState*, const Value&) override { MuteMusic(true); }
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void MuteMusic(bool mute);  // and the sounds

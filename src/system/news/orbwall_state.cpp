@@ -2,6 +2,7 @@
 
 #include "audio/game_audio_event_manager.h"
 #include "foundation/events/common_events.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"

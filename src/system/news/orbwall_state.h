@@ -7,7 +7,7 @@ namespace game {
 // Keeps the game silent while the device side shows its wall of other games.
 class OrbwallState : public BaseGameState {
  public:
-  explicit OrbwallState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Orbwall) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

@@ -6,7 +6,7 @@ namespace game {
 // The device side's gallery of videos.
 class VideoGalleryState : public NativeState {
  public:
-  explicit VideoGalleryState(FCGameStateManager& manager) : NativeState(manager, GameStates::VideoGallery) {}
+  using NativeState::NativeState;
 };
 
 }  // namespace game

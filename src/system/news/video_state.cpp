@@ -2,6 +2,7 @@
 
 #include "engine/objects/time.h"
 #include "foundation/events/common_events.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 

@@ -8,7 +8,7 @@ namespace game {
 // What lies below a video that the device side plays.
 class VideoState : public BaseGameState {
  public:
-  explicit VideoState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Video) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;

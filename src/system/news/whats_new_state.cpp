@@ -10,6 +10,7 @@
 #include "shell/fc_eventing_app_session.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -15,7 +15,7 @@ class GameActionButton;
 // What this version brings, shown once for each. Builds for no store never open it by themselves.
 class WhatsNewState : public BaseGameState {
  public:
-  explicit WhatsNewState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::WhatsNew) {}
+  using BaseGameState::BaseGameState;
 
   void Init();
   bool CanOpen() const;

@@ -6,6 +6,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/scroll_view_controller.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 #include "system/settings/settings_cells.h"
 
 namespace game {

@@ -10,7 +10,7 @@ class ScrollViewController;
 // The list of countries, opened with the code of the one to mark. This edition doesn't keep the choice.
 class CountryOverrideState : public BaseGameState {
  public:
-  explicit CountryOverrideState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::CountryOverride) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

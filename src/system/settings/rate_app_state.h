@@ -14,7 +14,7 @@ class RateAppState : public BaseGameState {
   static constexpr const char* HasPressedDontLikeKey = "RateThisAppDialogState.HasPressedDontLike";
   static constexpr const char* NumberOfShowedKey = "RateThisAppDialogState.NumberOfShowed";
 
-  explicit RateAppState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RateApp) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   bool TryOpen(const std::string& /*previousStateName*/) const { return false; }

@@ -8,8 +8,10 @@
 #include "foundation/text/localization_manager.h"
 #include "home/hub/home_state_data.h"
 #include "runner/effects/performance_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/states/game_states.h"
 #include "system/legal/gdpr2_state.h"
 #include "system/settings/links.h"
 

@@ -7,7 +7,7 @@ namespace game {
 // switch music and sound in player info.
 class SettingsState : public SettingsPageState {
  public:
-  explicit SettingsState(FCGameStateManager& manager) : SettingsPageState(manager, GameStates::Settings) {}
+  using SettingsPageState::SettingsPageState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnUnload() override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;

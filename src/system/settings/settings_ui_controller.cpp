@@ -4,8 +4,10 @@
 #include "foundation/io/build_config.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
+#include "shell/actions/game_action.h"
 #include "shell/lists/scroll_view_controller.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@ class GameActionButton;
 // Asks whether to leave the game.
 class ExitState : public BaseGameState {
  public:
-  explicit ExitState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::Exit) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 

@@ -22,7 +22,7 @@ struct NoConnectionData {  // why it opens
 // Tells that something needs the network, or that no video is there.
 class NoConnectionState : public BaseGameState {
  public:
-  explicit NoConnectionState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::NoConnection) {}
+  using BaseGameState::BaseGameState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 };

@@ -7,7 +7,7 @@ namespace game {
 // follows by one unit a frame. Progress and listeners last from one entry to the next.
 class RZLoadingState : public BaseGameState {
  public:
-  explicit RZLoadingState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZLoading) {}
+  using BaseGameState::BaseGameState;
 
   // The target is cut to the maximum. Forced, the bar stands there at once, and nobody is told.
   void SetProgress(float maximum, float value, bool force);

@@ -17,13 +17,13 @@ void RZLoadingUIController::Describe(engine::Fields& f) {
 
 void RZLoadingUIController::OnAwake() {
   UIController::OnAwake();
-  RZLoadingState& state = *gameStateManager->rzLoadingState;
+  RZLoadingState& state = gameStateManager->StateOf<RZLoadingState>();
   state.OnLoadingProgressUpdate.Add(this, &RZLoadingUIController::Show);
   Show(state.Progress());
 }
 
 void RZLoadingUIController::Show(float progress) {
-  const float part = progress / gameStateManager->rzLoadingState->MaxProgress();
+  const float part = progress / gameStateManager->StateOf<RZLoadingState>().MaxProgress();
   Bar->SetNormalizedValue(part);
   Percent->SetText(engine::Format("{0}%", int(part * 100)));
 }

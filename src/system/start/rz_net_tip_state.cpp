@@ -3,6 +3,7 @@
 #include "data/save/net_mgr.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 

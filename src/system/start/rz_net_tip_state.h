@@ -9,7 +9,7 @@ class GameActionButton;
 // Tells that the network failed. Closed while the game loads, it logs in once more; else it just closes.
 class RZNetTipState : public BaseGameState {
  public:
-  explicit RZNetTipState(FCGameStateManager& manager) : BaseGameState(manager, GameStates::RZNetTip) {}
+  using BaseGameState::BaseGameState;
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
 
