@@ -38,6 +38,15 @@ ENUM(OpenFunInfoType, None, Done);
 
 ENUM(AssetState, Invalid, Loading, Loaded, Failed);  // of an asset or a bundle
 
+// What is counted within a run for main missions and the special event. Stored by number.
+ENUM(GoalType, None, HitRaccoons, HitBigRaccoons, HitFlyingRaccons, HitRunningRaccoons, DefeatBoss, DefeatBossWorld1,
+     DefeatBossWorld3, JumpObstacles, CollectCoins, CollectCoinBoxes, RunSeconds, RunDistance, PickupSuperPowers,
+     PickupSuperJumps, SlideUnderObstacles, PickupMagnets, FlyUsingKite, DoubleCoins, Token, Shield, CheckPoint, SaveMe,
+     UpgradeAttractions, DefeatRaccoonBoss, RunSecondsWithoutCrashing, SwingCrane, OpenChests, BoostRaccoonBoxes,
+     ConvertCoinToGem, HitGoldSwitch, CrossRope, HitScientistRaccons, PickupSnowball, DestroyObstaclesWithSnowball,
+     HitBasicRaccoons)
+inline constexpr size_t kGoalTypeCount = size_t(GoalType::HitBasicRaccoons) + 1;
+
 // Columns of the tables.
 ENUM(LevelMissonType, CollectionChakra = 1, KillMonster, KillEliteMonster, LimitTimeKillBoss, TotalKillBossCnt,
      LimitBeBurt, LimitHp, Default);

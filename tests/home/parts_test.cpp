@@ -10,7 +10,6 @@
 #include "home/attractions/builder_effect_controller.h"
 #include "home/attractions/builder_performance_settings.h"
 #include "home/attractions/hub_builder_boss_logic.h"
-#include "home/attractions/raccoon_prop_controller.h"
 #include "home/builder/rz_attraction_controller.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/rz_world_controller.h"
@@ -19,6 +18,7 @@
 #include "home/town_game.h"
 #include "runner/boss/boss_character_manager.h"
 #include "runner/boss/boss_ship_controller.h"
+#include "runner/track/raccoons/raccoon_prop_controller.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/actions/game_action.h"
+#include "shell/states/popup_state.h"
 #include "shell/states/ui_controller.h"
-#include "shops/popups/popup_state.h"
 
 namespace engine {
 class Image;

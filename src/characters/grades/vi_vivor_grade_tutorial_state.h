@@ -1,6 +1,6 @@
 #pragma once
+#include "shell/states/popup_state.h"
 #include "shell/states/ui_controller.h"
-#include "shops/popups/popup_state.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/content/resources.h"
-#include "home/attractions/raccoon_prop_controller.h"
+#include "runner/track/raccoons/raccoon_prop_controller.h"
 
 namespace engine {
 class ClipAnimation;

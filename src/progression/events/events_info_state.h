@@ -1,5 +1,5 @@
 #pragma once
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "data/enums.h"
 #include "engine/objects/world.h"
-#include "progression/enums.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "data/config/mission_tables.h"
+#include "data/enums.h"
 #include "engine/platform/date_time.h"
-#include "progression/enums.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
+#include "data/enums.h"
 #include "engine/objects/component.h"
 #include "engine/platform/date_time.h"
-#include "progression/enums.h"
 
 namespace engine {
 class Image;

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "data/config/run_tables.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Text;

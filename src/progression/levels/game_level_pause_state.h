@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "runner/hud/run_pause_ui_controller.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "progression/levels/level_pages.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

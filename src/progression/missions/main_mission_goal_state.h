@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "data/enums.h"
 #include "engine/content/describe.h"
-#include "progression/enums.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <span>
 #include <string>
 
+#include "data/enums.h"
 #include "engine/objects/world.h"
-#include "progression/enums.h"
 
 namespace game {
 

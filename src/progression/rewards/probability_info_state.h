@@ -4,7 +4,7 @@
 
 #include "engine/content/describe.h"
 #include "engine/content/enum_names.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

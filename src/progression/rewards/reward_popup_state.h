@@ -7,7 +7,7 @@
 #include "engine/geometry/curve.h"
 #include "progression/rewards/reward_config.h"
 #include "shell/states/offseted_ui_controller.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Image;

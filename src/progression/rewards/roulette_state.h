@@ -4,8 +4,8 @@
 #include "engine/content/describe.h"
 #include "progression/rewards/reward_wheel.h"
 #include "runner/character/enums.h"
+#include "shell/states/popup_state.h"
 #include "shell/states/scene_controller.h"
-#include "shops/popups/popup_state.h"
 
 namespace game {
 

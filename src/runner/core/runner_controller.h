@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "audio/enums.h"
-#include "progression/enums.h"
+#include "data/enums.h"
 #include "runner/character/enums.h"
 #include "runner/core/enums.h"
 #include "runner/core/non_reallocating_list.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/objects/world.h"
-#include "home/builder/builder_fog_settings.h"
+#include "runner/effects/builder_fog_settings.h"
 
 namespace game {
 

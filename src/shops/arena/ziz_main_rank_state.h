@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/content/enum_names.h"
 #include "foundation/threading/task_feedback.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Text;

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/config/table.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Image;

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "data/config/table.h"
+#include "shell/states/popup_state.h"
 #include "shops/enums.h"
-#include "shops/popups/popup_state.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "shell/states/popup_state.h"
 #include "shops/enums.h"
-#include "shops/popups/popup_state.h"
 
 namespace engine {
 class Image;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "shell/states/offseted_ui_controller.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "data/config/shop_tables.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Image;

@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Text;

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/config/table.h"
-#include "shops/popups/popup_state.h"
+#include "shell/states/popup_state.h"
 
 namespace engine {
 class Text;

@@ -1,8 +1,8 @@
 #pragma once
 // The tabs of the debug panels. Their switches are plain members that nothing stores.
+#include "data/enums.h"
 #include "data/items/reward_type.h"
 #include "foundation/threading/singleton.h"
-#include "progression/enums.h"
 #include "runner/core/enums.h"
 #include "system/debug/performance_debug_menu.h"
 

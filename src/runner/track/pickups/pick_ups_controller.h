@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "data/enums.h"
 #include "engine/objects/component.h"
-#include "progression/enums.h"
 #include "runner/track/enums.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
-#include "home/attractions/raccoon_prop_controller.h"
 #include "runner/track/enums.h"
+#include "runner/track/raccoons/raccoon_prop_controller.h"
 
 namespace engine {
 class ClipAnimation;

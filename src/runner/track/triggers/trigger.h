@@ -1,6 +1,6 @@
 #pragma once
 #include "audio/audio_event_object.h"
-#include "progression/enums.h"
+#include "data/enums.h"
 #include "runner/track/transformation.h"
 #include "runner/track/triggers/base_trigger.h"
 

@@ -1,4 +1,4 @@
-#include "home/attractions/raccoon_prop_controller.h"
+#include "runner/track/raccoons/raccoon_prop_controller.h"
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"
