@@ -182,7 +182,7 @@ TEST(RunState, TheMusicFollowsTheRun) {
   game.GoOn({.AfterCrash = true});
   EXPECT_EQ(heard(), "music/jetbike ") << "it goes on where he is saved";
   game.States().StateOf<RunnerState>().TryToEndGame(false);
-  EXPECT_EQ(heard(), "");
+  EXPECT_EQ(heard(), "music/menu ") << "the result isn't looked at in silence";
 }
 
 TEST(RunState, TheOutroBeginsOnTheNextBar) {
