@@ -87,7 +87,6 @@ void SpecialEventRunnerEndUIController::OnAwake() {
   for (size_t i = 0; i < RewardBtnStars.size(); ++i)
     RewardBtnStars[i]->RegisterClick(*gameStateManager, GameAction::SpecialEvent_Reward, int(i));
 
-  Events().FinishRun();
   stars_ = Events().m_CurStage;
   PnlSucceed->SetActive(IsSucceed());
   PnlFail->SetActive(!IsSucceed());

@@ -369,7 +369,17 @@ bool MainMissionManager::CheckCurrentMissionIsFinish() {
 }
 
 void MainMissionManager::SaveRunnerProgress() {
-  if (CheckCurrentMissionIsFinish()) UnlockChapterMission();
+  // Once the story's first mission is done, the run goes on without one.
+  if (!IsFirstMissionComplete()) GetFillAmount(CurMissionId);
+  if (CheckCurrentMissionIsFinish()) {
+    if (Cursors().ShouldShowChapterReward()) GrantChapterReward(Cursors().CurChapter());
+    UnlockChapterMission();
+  }
+  StopCounting();
+}
+
+void MainMissionManager::StopCounting() {
+  Main::Instance().runnerTaskDataManager->ResetAllGoal();
   curRunerAmount = 0;
   curRunnerIsFinish = false;
   SaveToPrefs();
@@ -501,8 +511,8 @@ void MainMissionManager::WearChapterSkins() {
 // --- short cuts ---
 
 void MainMissionManager::DebugSaveRunnerProgress() {
-  curRunerAmount = TargetAmount(CurMissionId);
-  SaveRunnerProgress();
+  UnlockChapterMission();
+  StopCounting();
 }
 
 void MainMissionManager::SkipMissions(int count) {

@@ -36,6 +36,8 @@ class MainMissionManager : public engine::Component {
   void OpenToken();                  // before an endless run: the mission's tokens are to lie on the track
   int GetFillAmount(int missionId);  // made in this run; brings curRunerAmount up to date
   bool CheckCurrentMissionIsFinish();
+  // Stores what the run has counted since the last call. When that finishes the mission, the next one follows, and a
+  // chapter's last one pays the chapter's reward.
   void SaveRunnerProgress();
   void SetRunnerOutsideProgress(GoalType goal, int total);  // the builder's score
   void UpdateSpecialEventStar(int stars);
@@ -67,6 +69,7 @@ class MainMissionManager : public engine::Component {
   void GoOnInNewTables(const MainMissionGoalState& stored);
   void UpdateCurGoalState(MainMissionGoalState state);
   MainMissionInfo* OpenMission();
+  void StopCounting();
   void FinishMission(MainMissionInfo& mission);
   void SetNewMissionIfNeed();
   void UpgradeAttractions(int score);

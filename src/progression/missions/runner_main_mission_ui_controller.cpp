@@ -9,7 +9,6 @@
 #include "foundation/text/localization_manager.h"
 #include "progression/missions/main_mission_global_instance.h"
 #include "progression/missions/main_mission_manager.h"
-#include "progression/missions/runner_task_data_manager.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/core/runner_controller.h"
 #include "sequencing/plover_sequence.h"
@@ -132,17 +131,10 @@ void RunnerMainMissionUIController::UpdateBanner() {
 
 bool RunnerMainMissionUIController::CheckMissionFinishAndSetNewMission() {
   MainMissionManager& missions = Missions();
-  if (missions.CheckCurrentMissionIsFinish() && MainMissionGlobalInstance::Instance().ShouldShowChapterReward())
-    GetChapterRewardInLogic();
   missions.SaveRunnerProgress();
   if (missionId_ == missions.CurMissionId) return true;
-  Main::Instance().runnerTaskDataManager->ResetAllGoal();
   RefreshNewMissionUIifNeed();
   return false;
-}
-
-void RunnerMainMissionUIController::GetChapterRewardInLogic() {
-  Missions().GrantChapterReward(MainMissionGlobalInstance::Instance().CurChapter());
 }
 
 // After the story's first mission the run goes on without one: the guide leads to its reward first.

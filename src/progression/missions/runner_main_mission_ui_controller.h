@@ -34,7 +34,6 @@ class RunnerMainMissionUIController : public engine::Component {
   void SlideIn();
   void Celebrate();
   bool CheckMissionFinishAndSetNewMission();  // true when the mission stays current
-  void GetChapterRewardInLogic();
   void RefreshNewMissionUIifNeed();
 
   engine::Ref<engine::SceneObject> MissionProgress, MissionFinish, missionFinFx, NextMissionTips;

@@ -46,8 +46,12 @@ void RunnerTaskDataManager::SetRun(RunnerController& run) {
   postConditions_.Init(run);
 }
 
-void RunnerTaskDataManager::ResetAllGoal() {
+void RunnerTaskDataManager::Init() {
+  ResetAllGoal();
   counting_ = true;
+}
+
+void RunnerTaskDataManager::ResetAllGoal() {
   parsedRowId_ = -1;
   RefreshRunSecondsWithout = RefreshRunDistanceWithout = unreportedWay_ = 0;
   ActiveGoalAmmount.fill(0);

@@ -29,7 +29,7 @@ class TaskPostConditionManager {
 class RunnerTaskDataManager : public engine::Object {
  public:
   void SetRun(RunnerController& run);  // whose hero and boosts it watches
-  void Init() { ResetAllGoal(); }      // a run begins
+  void Init();                         // a run begins
   void ResetAllGoal();
   void OnUpdate();  // reports seconds and distance
   void EndRun();    // later reports are ignored; the totals stay readable

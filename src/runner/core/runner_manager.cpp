@@ -1,8 +1,6 @@
 #include "runner/core/runner_manager.h"
 
 #include "characters/items/player_attribute_manager.h"
-#include "data/items/rz_item_mgr.h"
-#include "data/save/game_data_manager.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
 #include "foundation/events/common_events.h"
@@ -39,7 +37,6 @@ constexpr const char* DebugForceBossFightKey = "DebugForceBossFight";
 constexpr const char *DebugUniverseOverrideKey = "DebugUniverseOverride", *DebugWorldOverrideKey = "DebugWorldOverride";
 constexpr const char* kUniverse = "track/universe";
 constexpr int kFirstGadgetWorldId = 101;    // of level mode's worlds; below 100 they count the regular ones
-constexpr const char* kDoubleGold = "102";  // the reward video of the end of a run
 
 template <class T>
 T* StageAs(StageData* stage) {
@@ -219,40 +216,14 @@ void RunnerManager::SetWorldsForPool(const UniverseData& universe) {
 void RunnerManager::StartRun() {
   Main::Instance().RZTokenCollectManager->ResetALL();
   InRunner = true;
+  isSettled_ = false;
   Main::Instance().runnerTaskDataManager->Init();
 }
 
 void RunnerManager::EndRun() {
   InRunner = false;
-  AddRewardsOnEndRun(false);
   DetectionMissionOnEndRun();
   runnerStateData->EndRun();
-  Main::Instance().runnerTaskDataManager->EndRun();
-}
-
-void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
-  Main& root = Main::Instance();
-  if (root.RZGameMgr->IsLevelRunnerType() || root.specialEventsManager->IsPlayerInSpecialEventRunner) return;
-  int gold = GetEndlessOutputGold();
-  BlLog::Warn("AddRewardsOnEndRun Endless Gold：{0}", gold);
-  using Reason = GameItemChangedReason;
-  root.rzItemMgr->AddCurrency(ItemType::Gold, gold, isVideo ? Reason::Video : Reason::Endless);
-  RZTokenCollectMgr& tokens = *root.RZTokenCollectManager;
-  for (auto& [id, count] : tokens.Dic_TokenCollect) {
-    int collected = std::exchange(count, 0);  // whatever happens, it isn't credited twice
-    const RZTokenCollectMgr::TokenInfo* token = tokens.ReturnTokenInfoWithID(id);
-    if (token && collected > 0)
-      root.rzItemMgr->AddItems(token->RewardItemId, token->RewardNum * collected, Reason::Endless);
-  }
-  if (isVideo) GameDataManager::SaveAll();  // else it is a part of the run's end, which saves
-}
-
-void RunnerManager::OnVideoDouble(const engine::Value& result) {
-  const std::string* text = result.As<std::string>();
-  if (!text || *text != kDoubleGold) return;
-  AddRewardsOnEndRun(false);
-  GameDataManager::SaveAll();
-  Main::Instance().eventBus->FireEvent(CommonEvents::AD_AWARD_COMPLETE);
 }
 
 void RunnerManager::DetectionLevelMissionOnEndRun() {
@@ -272,10 +243,6 @@ void RunnerManager::DetectionLevelMissionOnEndRun() {
 
 void RunnerManager::DetectionMissionOnEndRun() {
   if (!Main::Instance().RZGameMgr->IsLevelRunnerType()) return;
-  DetectionLevelMissionOnEndRun();
-  // The main mission has counted along. An endless run's result screen settles it; that of a level doesn't.
-  if (MainMissionManager& missions = *Main::Instance().mainMissionManager; missions.IsRunnerMainMissionEnabled())
-    missions.SaveRunnerProgress();
   const GameLevelManager& levels = *Main::Instance().gameLevelManager;
   RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
   SdkCenterManager& sdk = SdkCenterManager::Instance();

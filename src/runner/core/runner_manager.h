@@ -1,5 +1,6 @@
 #pragma once
 #include "data/backend/config_dispatcher.h"
+#include "runner/core/run_receipt.h"
 #include "runner/core/runner_state_data.h"
 
 namespace game {
@@ -12,15 +13,23 @@ struct GetMoreGadgetsConfig {
   int MaxShowAmountPerSession = -1;  // no limit
 };
 
-// Prepares each run by its kind: where it begins, what it may meet. It credits afterwards what an endless run brought
-// and tells level mode how a level went.
+// Prepares each run by its kind: where it begins, what it may meet. Once its outcome stands, it settles all that the
+// run has earned.
+//
+//   runner_manager.cpp         preparing a run, its begin and end, remote configuration
+//   runner_manager_settle.cpp  what it brings
 class RunnerManager : public engine::Object, public UpdateGridConfigListener {
  public:
   RunnerManager();
   void Init();
   RunnerStateData& PrepareDataForRun(bool restart, bool isTestRun = false);
   void StartRun();
-  void EndRun();
+  // Credits everything, in one save: gold, tokens, missions, raccoons and their boxes, stars, levels, chests, the best
+  // score. Called when a level or an event is won, and when a run ends; only a run's first call does anything. A
+  // cancelled run of the special event earns nothing there.
+  const RunReceipt& SettleRun(bool isCancelled);
+  const RunReceipt& LastReceipt() const { return receipt_; }
+  void EndRun();  // it is settled
   void AddRewardsOnEndRun(bool isVideo);  // again after a reward video
   int GetEndlessOutputGold() const { return runnerStateData->GoldBarsCollectedAndCredited(); }
   void DetectionLevelMissionOnEndRun();                    // what the goals of a level ask for
@@ -52,11 +61,14 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   Start StartOfEndless(UniverseData& universe);
   Start StartOfTest(UniverseData& universe);
   void SetWorldsForPool(const UniverseData& universe);
-  void DetectionMissionOnEndRun();
+  void DetectionMissionOnEndRun();  // the log service hears how a level ended
+  void CreditEndlessRun();
   void TrySetGetMoreGadgetsConfiguration(const engine::Json& config);
   void OnNewSession(const engine::Value&) { NumberOfGetMoreGadgetPopupsSeen = 0; }
   void OnVideoDouble(const engine::Value& result);
 
+  RunReceipt receipt_;
+  bool isSettled_ = true;  // or no run yet
   game::RaccoonsConfigType RaccoonsConfigType = game::RaccoonsConfigType::Default;
 };
 

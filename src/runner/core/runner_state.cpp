@@ -77,7 +77,7 @@ void RunnerState::ReportLoaded() const {
 }
 
 void RunnerState::OnUnload() {
-  if (!std::exchange(GameOver, true)) EndRun();  // something else took its place
+  if (!std::exchange(GameOver, true)) EndRun(true);  // something else took its place
   Main::Instance().cameraFollowPlayer->setCameraState(false);
   runnerController = nullptr;
   runnerUiController = nullptr;
@@ -220,6 +220,7 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
       return TryToEndGame(false);
     case GameAction::SpecialEventGameOver:
       IsSpecialEventOutro = true;
+      root.runnerManager->SettleRun(false);
       return;
     case GameAction::GetMoreGadgets:
       return TryOfferGadget(data);

@@ -53,12 +53,11 @@ class RunnerState : public BaseGameState {
   void ReportEntered() const;
 
   void OnLevelWon();
-  void AddGameLevelEndReward();
   void OnVideoDouble(const Value& result);
   void OnCrashEnded();
   GameStates SaveMeScreen() const;
   void CheckAliCloudEvent() const;
-  void EndRun();
+  void EndRun(bool isForce);
   bool CheckShowGameOverLottey(bool isForce);
   void OnGameOverLotteyQueueComplete(const Value& isForce);
   void TryShowInterstitialOrGameOver(bool isForce);

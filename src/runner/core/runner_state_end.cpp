@@ -1,6 +1,5 @@
 // How a run ends: a won level, a crash with or without an offer to go on, and the screens that follow.
 #include "audio/game_audio_event_manager.h"
-#include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
@@ -8,7 +7,6 @@
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
-#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/log_records.h"
@@ -30,7 +28,6 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/arena/ziz_main_manager.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popups/alert_common_reward_state.h"
 
@@ -47,23 +44,9 @@ void RunnerState::OnLevelWon() {
   Main& root = Main::Instance();
   IsSpecialEventOutro = true;
   root.gameLevelManager->IsVectory = true;
-  AddGameLevelEndReward();
-  root.gameLevelManager->AddDefaultStar();
-  root.runnerManager->DetectionLevelMissionOnEndRun();
-  GameDataManager::SaveAll();
-  RunnerReportRecordManager::Instance().ExitRun();
+  videoReward = root.runnerManager->SettleRun(false).levelReward;
   SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_before_pass, AliCloudLogGameLevelPass());
   runnerUiController->RunGameOver();
-}
-
-void RunnerState::AddGameLevelEndReward() {
-  Main& root = Main::Instance();
-  const GameLevelManager& levels = *root.gameLevelManager;
-  if (!root.RZGameMgr->IsLevelRunnerType() || !levels.IsVectory) return;
-  const GameLevelInfo* level = levels.GetLevelInfo(levels.currData->Id);
-  if (!level) return;
-  videoReward = levels.IsFirstEnter(*level) ? levels.currData->firstReward : levels.currData->levelLreward;
-  root.rzItemMgr->AddItems(videoReward, GameItemChangedReason::GameLevel);
 }
 
 void RunnerState::OnVideoDouble(const Value& result) {
@@ -118,28 +101,16 @@ void RunnerState::CheckAliCloudEvent() const {
 
 void RunnerState::TryToEndGame(bool isForce) {
   if (std::exchange(GameOver, true)) return;
-  EndRun();
+  EndRun(isForce);
   if (!CheckShowGameOverLottey(isForce)) TryShowInterstitialOrGameOver(isForce);
 }
 
-void RunnerState::EndRun() {
+void RunnerState::EndRun(bool isForce) {
   Main& root = Main::Instance();
-  root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::GameEnd);
-  LoginBody& record = *NetMgr::Instance().m_body;
-  ++record.enterEndlessCount;
-  if (IsSpecialEvent) {
-    ++record.isFirstSpecalEvent;
-  } else {
-    ++record.nomalEndlessCount;
-    ++record.guideEndlessCount;
-  }
-  record.isPassBaseRunnerTutorial = 1;
-  NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
-  NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
+  root.runnerManager->SettleRun(isForce);
   root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
   gameStateManager->OnStateEnter.Remove(this, &RunnerState::OnAnyStateEnter);
-  const bool endless = root.RZGameMgr->IsEndlessRunnerType();
-  if (endless)
+  if (root.RZGameMgr->IsEndlessRunnerType())
     SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::endless_end, AliCloudLogEndlessEndInfo());
 
   FCCharacterController& figure = *root.characterManager->SelectedCharacter->characterController;
@@ -150,27 +121,15 @@ void RunnerState::EndRun() {
   root.runnerManager->EndRun();
   runnerController->OnCleanUp();
   figure.HideFeverScenceFxs();
-  if (endless) root.zizMainManager->RequestSubmitRank(int(root.runnerManager->runnerStateData->Score));
-  GameDataManager::SaveAll();
 }
 
-// The boxes that gadget stages and bosses gave are opened before anything else, with those that the player had left
-// unopened. False when there are none.
+// The chests that the run has brought are opened before anything else, with those that the player had left unopened.
+// False when there are none.
 bool RunnerState::CheckShowGameOverLottey(bool isForce) {
-  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return false;
-  const RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
-  std::vector<int> lotteries;
-  auto add = [&](const std::vector<int>& boxes, std::vector<int> LevelDifficultData::*rewards) {
-    for (int box : boxes)
-      if (const auto* row = LevelDifficultDataMgr::Find(box))
-        lotteries.insert(lotteries.end(), (row->*rewards).begin(), (row->*rewards).end());
-  };
-  add(run.GadgetsBox, &LevelDifficultData::Mountreward);
-  add(run.BossBox, &LevelDifficultData::Bossreward);
-  if (lotteries.empty() && !gameStateManager->StateOf<ZIZShopLotteryState>().HasChests()) return false;
+  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType() || !gameStateManager->StateOf<ZIZShopLotteryState>().HasChests())
+    return false;
   gameStateManager->StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
-  gameStateManager->StateOf<TreasureState>().TryOpenGameLotteys(
-      lotteries, {this, &RunnerState::OnGameOverLotteyQueueComplete}, isForce);
+  gameStateManager->StateOf<TreasureState>().TryOpenGameLotteys({}, {this, &RunnerState::OnGameOverLotteyQueueComplete}, isForce);
   return true;
 }
 

@@ -1,13 +1,10 @@
 #include "runner/hud/game_over_state.h"
 
-#include "data/save/game_data_manager.h"
 #include "engine/drawing/camera.h"
-#include "foundation/logging/bl_log.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/missions/main_mission_manager.h"
-#include "progression/rewards/boxes_manager.h"
 #include "publisher/reward_video.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
@@ -28,31 +25,6 @@
 
 namespace game {
 
-namespace {
-
-// In the guide's step about boxes exactly one fills, whatever the run brought.
-RaccoonHarvest HarvestOf(const RunnerStateData& run) {
-  const Main& root = Main::Instance();
-  const BoxesManager& boxes = *root.boxesManager;
-  RaccoonHarvest harvest{.count = run.RaccoonsHitCollectedAndCredited(),
-                         .perBox = boxes.RaccoonsPerBox(),
-                         .previousBalance = boxes.CurRaccoonsHit,
-                         .previousBoxes = boxes.GetBoxAmountByType(BoxType::Raccoon)};
-  if (root.viVivorGuideMgr->IsGameOverBoxGuide()) harvest.perBox = harvest.count = std::max(harvest.count, 1);
-  return harvest;
-}
-
-void UpdateRaccoonBalance(const RaccoonHarvest& harvest) {
-  if (harvest.perBox < 1) return BlLog::ErrorT("GameOverState", "a box can't take {0} raccoons", harvest.perBox);
-  BoxesManager& boxes = *Main::Instance().boxesManager;
-  const int amount = harvest.previousBalance + harvest.count;
-  boxes.SetRaccoonsHit(amount % harvest.perBox);
-  boxes.AddRaccoonBox(amount / harvest.perBox, "beat");
-  GameDataManager::SaveAll();
-}
-
-}  // namespace
-
 GameOverUIController& GameOverState::Screen() const { return static_cast<GameOverUIController&>(*uiController); }
 GameOverController& GameOverState::Scene() const { return static_cast<GameOverController&>(*sceneController); }
 
@@ -69,17 +41,13 @@ void GameOverState::OnEnter(BaseGameState* previousState, const Value& data) {
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_end_open);
   const bool isSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
   const auto* run = data.As<RunnerStateData>();
-  if (run) ShowResult(*run);
+  if (run) {
+    goldDoubled_ = false;
+    Screen().Init(root.runnerManager->LastReceipt());
+  }
   Scene().Init(false, isSpecialEvent);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Over);
   if (isSpecialEvent) LeaveSpecialEvent(run);
-}
-
-void GameOverState::ShowResult(const RunnerStateData& run) {
-  const RaccoonHarvest harvest = HarvestOf(run);
-  goldDoubled_ = false;
-  Screen().Init(run, harvest);
-  if (!Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner) UpdateRaccoonBalance(harvest);
 }
 
 // Coming from the run, the event's own screens open next; when they have closed it goes on to the event's page.

@@ -5,10 +5,8 @@ namespace game {
 
 class GameOverController;
 class GameOverUIController;
-class RunnerStateData;
 
-// The result of an endless run, and the ways on from it. It turns the run's raccoons into boxes and offers a video
-// for its gold once more. A run of the special event only passes through.
+// The result of an endless run, and the ways on from it. It offers a video for the run's gold once more. A run of the special event only passes through.
 class GameOverState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;
@@ -22,7 +20,6 @@ class GameOverState : public BaseGameState {
  private:
   GameOverUIController& Screen() const;
   GameOverController& Scene() const;
-  void ShowResult(const RunnerStateData& run);
   void LeaveSpecialEvent(bool fromRun);
   void OnGoldDoubled();
   void RestartGleamwise();

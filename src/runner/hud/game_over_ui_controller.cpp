@@ -18,7 +18,6 @@
 #include "progression/missions/main_mission_global_instance.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
-#include "runner/core/runner_state_data.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -66,9 +65,6 @@ void GameOverUIController::OnAwake() {
   AllUI->SetActive(false);
   RefreshBtn();
   root.eventBus->AddListener(CommonEvents::AD_AWARD_COMPLETE, {this, &GameOverUIController::VideoDoubleDone});
-  if (root.mainMissionManager->IsRunnerMainMissionEnabled() &&
-      !MainMissionGlobalInstance::Instance().isFromSpecialEvent)
-    root.mainMissionManager->SaveRunnerProgress();
   root.ShowUItype = ShowUIType::gameover;  // before the state is entered: the guide looks for this screen's step now
   root.viVivorGuideMgr->TriggerGuide();
 }
@@ -82,19 +78,19 @@ void GameOverUIController::RefreshBtn() {
   for (auto* button : {&GuideButtonClose, &ButtonRestart, &ButtonBoxes}) (*button)->Node().SetActive(false);
 }
 
-void GameOverUIController::Init(const RunnerStateData& runnerData, const RaccoonHarvest& harvest) {
-  harvest_ = harvest;
-  gold_ = runnerData.GoldBarsCollectedAndCredited();
-  ScoreValue = runnerData.Score;
+void GameOverUIController::Init(const RunReceipt& receipt) {
+  harvest_ = receipt.raccoons;
+  gold_ = receipt.gold;
+  ScoreValue = receipt.score;
   CurScorePlayTime = 0;
   IsPlayScoreAnimation = true;
   m_ScoreText->SetText("");
   GetGoldText->SetText(Grouped(gold_));
-  lb_enemy->SetText(Grouped(harvest.count));
-  SetRaccoonBar(float(harvest.previousBalance));
+  lb_enemy->SetText(Grouped(harvest_.count));
+  SetRaccoonBar(float(harvest_.previousBalance));
   AllUI->SetActive(true);
   BuilderRedPos->SetActive(Main::Instance().builderManager->CheckIsHaveBuilderRedPos());
-  BoxRedPos->SetActive(Main::Instance().boxesManager->IsCanShowOpenBoxRedPos());
+  BoxRedPos->SetActive(harvest_.boxWaited);
 }
 
 void GameOverUIController::OnUpdate() {

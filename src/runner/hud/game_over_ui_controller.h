@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/geometry/curve.h"
 #include "engine/objects/routine.h"
+#include "runner/core/run_receipt.h"
 #include "shell/states/offseted_ui_controller.h"
 
 namespace engine {
@@ -13,16 +14,7 @@ class Text;
 namespace game {
 
 class GameActionButton;
-class RunnerStateData;
 struct MissionChapter;
-
-// What a run adds to the bar of the next raccoon box.
-struct RaccoonHarvest {
-  int count = 0;
-  int perBox = 0;
-  int previousBalance = 0;  // in the bar before
-  int previousBoxes = 0;    // held before
-};
 
 // The result's screen. First the score counts up, then the raccoons fly into their bar, which fills box after box.
 class GameOverUIController : public OffsetedUIController {
@@ -31,7 +23,7 @@ class GameOverUIController : public OffsetedUIController {
   void OnAwake() override;
   void OnUpdate() override;
 
-  void Init(const RunnerStateData& runnerData, const RaccoonHarvest& harvest);
+  void Init(const RunReceipt& receipt);
   void VideoDoubleDone(const engine::Value&);
   void PlayRaccoonBoxProgress();  // the flying raccoons' sequence calls it when they arrive
   void GetChapterReward();        // shows the present chapter's next reward

@@ -42,6 +42,14 @@ void ZIZShopLotteryState::AddQueue(bool isLottery, std::vector<int> configs) {
   Add({isLottery ? Chest::Kind::ArenaDraw : Chest::Kind::Lottery, BoxType, std::move(configs)});
 }
 
+void ZIZShopLotteryState::AddLotteries(const std::vector<int>& ids) {
+  for (int id : ids) {
+    if (!GameLotteyMgr::Find(id)) continue;
+    SetBoxTypeOf(id);
+    AddQueue(false, {id});
+  }
+}
+
 void ZIZShopLotteryState::SetId(int giftId, BaseGameState* enterState, engine::Delegate<void()> onGranted) {
   if (giftId != 0) Add({Chest::Kind::Gift, BoxType, {giftId}, {}, std::move(onGranted)});
   SetEnterState(enterState);
@@ -71,11 +79,7 @@ void ZIZShopLotteryState::StoreUnopened() const {
 void ZIZShopLotteryState::LoadUnopened() {
   UnopenedChests unopened;
   LoadStoredRecord(kUnopened, unopened, [](const UnopenedChests&) { return true; });
-  for (int id : unopened.lotteries) {
-    if (!GameLotteyMgr::Find(id)) continue;
-    SetBoxTypeOf(id);
-    AddQueue(false, {id});
-  }
+  AddLotteries(unopened.lotteries);
   for (int id : unopened.gifts) {
     if (!GameGiftMgr::Find(id)) continue;
     SetBoxTypeOf(id);

@@ -45,6 +45,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   // Each queues a chest of the present BoxType. `enterState` is where to go after the last one; while the screen is
   // open it keeps the one it has.
   void AddQueue(bool isLottery, std::vector<int> configs);  // isLottery: a draw of the arena's shop
+  void AddLotteries(const std::vector<int>& ids);           // a chest of its own for each that the tables know
   void SetId(int giftId, BaseGameState* enterState, engine::Delegate<void()> onGranted = {});  // no chest for 0
   void SetReward(ItemPairs reward, BaseGameState* enterState);
   // Called once, when the queue is empty, in place of going back.
