@@ -83,7 +83,7 @@ int MissionAtDeath() {
   if (Record().finishGuideStep <= kMissionsCountAfter) return -1;
   if (!missions.IsRunnerMainMissionEnabled()) return 0;
   const MainMissionGoalState& goal = missions.mainMissionGoalsState;
-  if (IsLastMission(MainMissionGlobalInstance::Instance().RunnerCurMissionid) &&
+  if (IsLastMission(MainMissionGlobalInstance::Instance().RunnerCurMissionid()) &&
       std::ranges::any_of(goal.missionInfos, IsDone))
     return 0;
   return goal.RunnerCurMissionid != 0 ? goal.RunnerCurMissionid : goal.MissionId;
@@ -92,7 +92,7 @@ int MissionAtDeath() {
 int NextMissionToReward() {
   const MainMissionGlobalInstance& cursors = MainMissionGlobalInstance::Instance();
   const auto chapters = MissionChapterMgr::List();
-  const size_t chapter = size_t(cursors.CurRewardChapterIndex), mission = size_t(cursors.CurMissionRewardIndex);
+  const size_t chapter = size_t(cursors.CurRewardChapterIndex()), mission = size_t(cursors.CurMissionRewardIndex());
   const bool exists = chapter < chapters.size() && mission < chapters[chapter].missionGroup.size();
   return exists ? chapters[chapter].missionGroup[mission] : 0;
 }
@@ -108,7 +108,7 @@ MissionCodes MissionsAtEnd() {
   const MainMissionGlobalInstance& cursors = MainMissionGlobalInstance::Instance();
   if (Record().finishGuideStep <= kMissionsCountAfter) return {-1, -1, -1};
   if (!missions.IsRunnerMainMissionEnabled() || cursors.RunnerGoMissionid == 0) return {};
-  MissionCodes codes{cursors.RunnerGoMissionid, cursors.RunnerCurMissionid, NextMissionToReward()};
+  MissionCodes codes{cursors.RunnerGoMissionid, cursors.RunnerCurMissionid(), NextMissionToReward()};
   if (!IsLastMission(codes.go)) return codes;
   for (const MainMissionInfo& mission : missions.mainMissionGoalsState.missionInfos) {
     if (mission.id != codes.go || !IsDone(mission)) continue;

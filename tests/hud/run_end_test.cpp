@@ -27,7 +27,7 @@ TEST(MissionOffer, HighlightsWhatStandsBetweenBars) {
 TEST(MissionOffer, ShowsProgressAndWholeSeconds) {
   HeroRun game;
   MainMissionManager& missions = *Main::Instance().mainMissionManager;
-  missions.mainMissionGoalsState.missionInfos = {{.id = missions.CurMissionId, .curNum = 8, .totalNum = 10}};
+  missions.mainMissionGoalsState.missionInfos = {{.id = missions.CurMissionId(), .curNum = 8, .totalNum = 10}};
   game.run->Pause();
   game.player.Open("MainMissionSaveMeState", {});
   game.Frames(28);
@@ -36,7 +36,7 @@ TEST(MissionOffer, ShowsProgressAndWholeSeconds) {
   EXPECT_NE(Player::TextOf("MainMissionSaveMe/MissionDesc").find("<color=#E73911>"), std::string::npos);
 
   auto& screen = *Player::Find("MainMissionSaveMe")->Get<MainMissionSaveMeUIController>();
-  screen.ShowMission(*missions.GetMainMissionConfigById(missions.CurMissionId), 8 + 3, 10);
+  screen.ShowMission(*missions.GetMainMissionConfigById(missions.CurMissionId()), 8 + 3, 10);
   EXPECT_EQ(Player::Find("MainMissionSaveMe/FillAmount")->Get<engine::Image>()->FillAmount(), 1);
   EXPECT_TRUE(Player::Find("MainMissionSaveMe/CompleteText"));
   EXPECT_FALSE(Player::Find("MainMissionSaveMe/AmountText"));

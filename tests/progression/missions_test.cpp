@@ -24,12 +24,12 @@ using Game = ProgressionGame;
 // As the run, the builder or the event would finish it.
 void FinishCurrentMission(Game& game) {
   MainMissionManager& missions = Game::Missions();
-  const MainMission& mission = *MainMissionMgr::Find(missions.CurMissionId);
+  const MainMission& mission = *MainMissionMgr::Find(missions.CurMissionId());
   if (mission.target[0] == "UpgradeAttractions")
     return missions.SetRunnerOutsideProgress(GoalType::UpgradeAttractions, mission.config[0]);
   if (mission.target[0] == "SpecialEvent") {
     missions.UpdateSpecialEventStar(mission.config[0] - 1);
-    EXPECT_EQ(missions.CurMissionId, mission.Id) << "one star too few";
+    EXPECT_EQ(missions.CurMissionId(), mission.Id) << "one star too few";
     return missions.UpdateSpecialEventStar(mission.config[0]);
   }
   game.StartStandingRun();
@@ -75,7 +75,7 @@ TEST(MainMissions, TheWholeStoryIsFinishedAndClaimedAndEachChapterPaysOnce) {
   for (const MissionChapter& chapter : MissionChapterMgr::List()) {
     for (int id : chapter.missionGroup) {
       SCOPED_TRACE(id);
-      ASSERT_EQ(Game::Missions().CurMissionId, id);
+      ASSERT_EQ(Game::Missions().CurMissionId(), id);
       FinishCurrentMission(game);
       ASSERT_EQ(Game::Missions().IsHaveReward(), 1);
       const MainMission& mission = *Game::Missions().ClaimReward();
@@ -108,7 +108,7 @@ TEST(MainMissions, TheLastOneStaysFinishedThroughAnotherRun) {
   EXPECT_EQ(Game::Missions().IsHaveReward(), 1);
 }
 
-TEST(MainMissions, ClaimsCatchUpOverChaptersAndThenOpenTheTokens) {
+TEST(MainMissions, ClaimsCatchUpOverChapters) {
   Game game;
   MainMissionManager& missions = Game::Missions();
   EXPECT_FALSE(MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds::World1, UnlockRunnerType::Boss));
@@ -117,7 +117,7 @@ TEST(MainMissions, ClaimsCatchUpOverChaptersAndThenOpenTheTokens) {
   EXPECT_TRUE(MainMissionUnlockRunnerMgr::CheckIsCanTrigger(Worlds::World1, UnlockRunnerType::Boss));
   for (int id = 1; id <= 9; ++id) {
     EXPECT_EQ(missions.IsHaveReward(), 10 - id);
-    EXPECT_EQ(missions.mainMissionGoalsState.TokenId.value_or(""), id <= 8 ? "" : "Patch") << id;
+    EXPECT_EQ(missions.mainMissionGoalsState.TokenId, "Patch") << id;
     EXPECT_EQ(missions.GetMissionInfo(id)->missionType, ChapterMissionType::Finish);
     EXPECT_EQ(missions.ClaimReward()->Id, id);
     missions.RefreshCurChapterMission();
@@ -132,7 +132,7 @@ TEST(MainMissions, ABuilderMissionTakesTheScoreThatThereIs) {
   for (int repair = 0; repair < 3; ++repair) Main::Instance().builderManager->BuilderLogic->UpgradeLevel(0, repair);
   game.FinishMissions(2);
   Game::Missions().DebugSaveRunnerProgress();
-  EXPECT_EQ(Game::Missions().CurMissionId, 5);
+  EXPECT_EQ(Game::Missions().CurMissionId(), 5);
   EXPECT_EQ(Game::Missions().GetMissionInfo(5)->curNum, 0);
 }
 
@@ -164,11 +164,12 @@ TEST(MainMissions, ALongFrameCountsItsDistanceOnce) {
   EXPECT_NEAR(Game::RunCount() - before, speed, speed * 0.25f);
 }
 
-TEST(MainMissions, TokensLieOnTheTrackAndArePaidAtTheEnd) {
+TEST(MainMissions, TokensLieOnTheTrackOnceTheyAreAskedForAndArePaidAtTheEnd) {
   Game game;
-  game.FinishMissions(9);
+  game.FinishMissions(8);
   const int gold = Game::Has(2);
   game.LeaveHub();
+  game.Report(GoalType::JumpObstacles, 8);
   Player::Run().characterPathKinematics->GodMode = true;
   for (int i = 0; i < 150 * 60 && Game::RunCount() < 2 && Player::State() == "Runner"; ++i) {
     LetBotPlay();
@@ -217,13 +218,13 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
     second.erase(second.begin());
     rows[14].Set("config", engine::Json::Items{50});
   });
-  EXPECT_EQ(missions.CurMissionId, 15);
+  EXPECT_EQ(missions.CurMissionId(), 15);
   EXPECT_EQ(missions.GetMissionInfo(15)->curNum, 12);
   EXPECT_EQ(missions.GetMissionInfo(15)->totalNum, 50);
   for (int id = 7; id < 15; ++id) EXPECT_EQ(missions.ClaimReward()->Id, id);
   EXPECT_EQ(missions.ClaimReward(), nullptr);
   missions.Init();
-  EXPECT_EQ(missions.CurMissionId, 15);
+  EXPECT_EQ(missions.CurMissionId(), 15);
   EXPECT_EQ(game.Errors(), "");
 }
 
@@ -241,7 +242,7 @@ TEST(StoredProgress, AFinishedStoryGoesOnInANewChapter) {
     mission.Set("Id", 41);
     rows.push_back(std::move(mission));
   });
-  EXPECT_EQ(missions.CurMissionId, 41);
+  EXPECT_EQ(missions.CurMissionId(), 41);
   EXPECT_EQ(missions.ClaimReward()->Id, 40);
   EXPECT_EQ(missions.ClaimReward(), nullptr);
   missions.DebugSaveRunnerProgress();
@@ -257,13 +258,12 @@ TEST(StoredProgress, ADamagedRecordGivesALineAndANewOne) {
     return std::string(sound).replace(sound.find(member), member.size(), instead);
   };
   for (const std::string& text : {std::string("{\"ChapterId\""), std::string("[]"), std::string("{}"),
-                                  with("\"CurMissionRewardIndex\":3", "\"CurMissionRewardIndex\":7"),
-                                  with("\"GoalTypes\":[23]", "\"GoalTypes\":[99]")}) {
+                                  with("\"CurMissionRewardIndex\":3", "\"CurMissionRewardIndex\":7")}) {
     SCOPED_TRACE(text);
     UserPrefs::SetString(MainMissionManager::MainMissionData, text);
     Game::Missions().Init();
     EXPECT_NE(game.Errors().find("MainMissionData"), std::string::npos);
-    EXPECT_EQ(Game::Missions().CurMissionId, 1);
+    EXPECT_EQ(Game::Missions().CurMissionId(), 1);
     Game::Missions().Init();
     EXPECT_EQ(game.Errors(), "");
   }

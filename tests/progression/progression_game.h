@@ -24,7 +24,7 @@ struct ProgressionGame : TestGame {
   static RunnerTaskDataManager& Goals() { return *Main::Instance().runnerTaskDataManager; }
   static LoginBody& Record() { return *NetMgr::Instance().m_body; }
   static int Has(int item) { return Main::Instance().rzItemMgr->GetItemInfo(item).Count; }
-  static int RunCount() { return Missions().GetFillAmount(Missions().CurMissionId); }
+  static int RunCount() { return Missions().GetFillAmount(Missions().CurMissionId()); }
 
   void Report(GoalType goal, int amount, const std::string& token = {}) {
     Goals().TryToUpdateGoal(goal, amount, token);

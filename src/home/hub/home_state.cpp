@@ -254,8 +254,8 @@ void HomeState::GameActionGo() {
   RZADMgr::Instance().HideBanner();
   LoadingTimeLog::Instance().Begin(LoadingTimeType::EnterRunner);
   if (MainMissionManager& missions = *root.mainMissionManager; missions.IsRunnerMainMissionEnabled()) {
-    const bool isDone = missions.CheckMissionState(missions.CurMissionId) == ChapterMissionType::Finish;
-    MainMissionGlobalInstance::Instance().RunnerGoMissionid = isDone ? 0 : missions.CurMissionId;
+    const bool isDone = missions.CheckMissionState(missions.CurMissionId()) == ChapterMissionType::Finish;
+    MainMissionGlobalInstance::Instance().RunnerGoMissionid = isDone ? 0 : missions.CurMissionId();
   }
   IsTransitioning = true;
   homeController->PauseHubHover(true);

@@ -161,8 +161,8 @@ void HomeUIController::RefreshBtns() {
 
 void HomeUIController::RefreshMissionTip() {
   const MainMissionManager& missions = *Main::Instance().mainMissionManager;
-  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
-  const MainMissionInfo* progress = missions.mainMissionGoalsState.GetMainMissionById(missions.CurMissionId);
+  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId());
+  const MainMissionInfo* progress = missions.mainMissionGoalsState.GetMainMissionById(missions.CurMissionId());
   CurMainMissionTips->isDoingMainMission = progress && progress->missionType == ChapterMissionType::Doing;
   std::string text = mission ? L10n::GetText(mission->detail) : "";
   std::erase(text, '|');  // it sets off the number, for screens that colour it

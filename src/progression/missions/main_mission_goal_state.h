@@ -27,7 +27,8 @@ struct ChapterInfo {
   std::vector<MainMissionInfo> missionInfos;
 };
 
-// The chapter that is played, as it is stored.
+// Where the story stands, as it is stored: the chapter that is played, and the two places in the story, of the mission
+// that is played and of the one whose reward is claimed next. What the tables say of them is stored for older versions.
 struct MainMissionGoalState {
   int ChapterId = 0, MissionId = 0;
   std::vector<GoalType> GoalTypes;     // that count for the mission
@@ -37,8 +38,10 @@ struct MainMissionGoalState {
   ChapterMissionType chapterType = ChapterMissionType::None;
   int SpecialEventStar = 0;  // stars that the mission asks for
   std::vector<MainMissionInfo> missionInfos;
-  // Copies of the cursors, as of the last save.
-  int CurMissionIndex = 0, CurMissionRewardIndex = 0, RunnerCurMissionid = 0, CurRewardChapterIndex = 0;
+  int CurMissionIndex = 0;        // in the chapter; past its end once the story's last mission is finished
+  int CurMissionRewardIndex = 0;  // in its own chapter; past its end once the last reward is taken
+  int RunnerCurMissionid = 0;     // the mission that became current last; 0 after a chapter's last claim
+  int CurRewardChapterIndex = 0;
   DESCRIBE(ChapterId, MissionId, GoalTypes, TokenId, WorldName, StageName, IsFinish, chapterType, SpecialEventStar,
            missionInfos, CurMissionIndex, CurMissionRewardIndex, RunnerCurMissionid, CurRewardChapterIndex)
 

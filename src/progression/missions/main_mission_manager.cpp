@@ -68,60 +68,24 @@ MainMissionInfo NewInfo(int missionId, State state) {
   return info;
 }
 
-// The missions before the current one are claimed.
-std::vector<MainMissionInfo> NewInfos(const MissionChapter& chapter, size_t current) {
-  std::vector<MainMissionInfo> infos;
-  for (int id : chapter.missionGroup) {
-    const size_t index = infos.size();
-    infos.push_back(NewInfo(id, index < current ? State::Reward : index == current ? State::Doing : State::Lock));
-  }
-  return infos;
-}
-
-MainMissionGoalState NewGoal(const MissionChapter& chapter, int missionId, std::vector<MainMissionInfo> infos) {
-  MainMissionGoalState goal;
-  goal.ChapterId = chapter.Id;
-  goal.MissionId = missionId;
-  goal.GoalTypes = MainMissionManager::GetGoalTypesByString(Row(missionId).target.at(0));
-  goal.chapterType = State::Doing;
-  goal.missionInfos = std::move(infos);
-  return goal;
-}
-
-// A mission that follows another learns of its token or its stars only at the next claim.
-MainMissionGoalState WithTokenAndStars(MainMissionGoalState goal) {
-  const MainMission& row = Row(goal.MissionId);
-  if (row.target[0] == "SpecialEvent") goal.SpecialEventStar = row.config[0];
-  if (row.target[0] == "Token") goal.TokenId = row.target.at(1);
-  return goal;
-}
-
 bool IsPlace(int chapter, int index) {
   if (chapter < 0 || chapter >= ChapterCount()) return false;
   const int count = int(MissionsOf(chapter).size());
   return index >= 0 && (index < count || (index == count && chapter == ChapterCount() - 1));
 }
 
-// Everything that is used as an index has to fit the tables.
+// Its places are those of the present tables.
 bool FitsTables(const MainMissionGoalState& goal) {
   const int chapter = ChapterIndexOf(goal.ChapterId);
-  const auto isSame = [](const MainMissionInfo& info, int id) {
-    return info.id == id && info.totalNum == TargetAmount(id);
-  };
   return IsPlace(chapter, goal.CurMissionIndex) && IsPlace(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex) &&
-         std::ranges::equal(goal.missionInfos, MissionsOf(chapter), isSame);
+         std::ranges::equal(goal.missionInfos, MissionsOf(chapter), {}, &MainMissionInfo::id);
 }
 
-bool IsSound(const MainMissionGoalState& goal) {
-  if (!FitsTables(goal)) return false;
-  const int chapter = ChapterIndexOf(goal.ChapterId);
-  const int rewardChapter = goal.CurRewardChapterIndex;
-  return rewardChapter <= chapter &&
-         MissionsBefore(rewardChapter, goal.CurMissionRewardIndex) <= MissionsBefore(chapter, goal.CurMissionIndex) &&
-         goal.MissionId == goal.missionInfos[std::min(size_t(goal.CurMissionIndex), goal.missionInfos.size() - 1)].id &&
-         (goal.RunnerCurMissionid == 0 || goal.RunnerCurMissionid == goal.MissionId) &&
-         goal.chapterType >= State::Lock && goal.chapterType <= State::Reward &&
-         std::ranges::all_of(goal.GoalTypes, [](GoalType type) { return size_t(type) < kGoalTypeCount; });
+int FinishedMissions(const MainMissionGoalState& goal) {
+  return MissionsBefore(ChapterIndexOf(goal.ChapterId), goal.CurMissionIndex);
+}
+int ClaimedMissions(const MainMissionGoalState& goal) {
+  return MissionsBefore(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex);
 }
 
 }  // namespace
@@ -157,31 +121,28 @@ void MainMissionManager::Init() {
 }
 
 void MainMissionManager::RefreshCurChapterMission() {
-  if (ChapterCount() == 0) return;  // without the table there is no story, and what is stored stays
-  LoadFromPrefs();
-  const MainMissionGoalState& goal = mainMissionGoalsState;
-  CurChapterId = goal.ChapterId;
-  CurMissionId = goal.MissionId;
-  MainMissionGlobalInstance& cursors = Cursors();
-  cursors.CurChapterIndex = ChapterIndexOf(goal.ChapterId);
-  cursors.CurMissionIndex = goal.CurMissionIndex;
-  cursors.CurRewardChapterIndex = goal.CurRewardChapterIndex;
-  cursors.CurMissionRewardIndex = goal.CurMissionRewardIndex;
-  cursors.RunnerCurMissionid = goal.RunnerCurMissionid;
+  if (ChapterCount() > 0) LoadFromPrefs();  // without the table there is no story, and what is stored stays
 }
 
+// Only the player's part of the stored record counts: how many missions he has finished and claimed, and how far he is
+// in the present one. A newer version or a download may have changed all else.
 void MainMissionManager::LoadFromPrefs() {
+  const std::string text = UserPrefs::GetString(MainMissionData);
   MainMissionGoalState stored;
-  if (ReadRecordText(UserPrefs::GetString(MainMissionData), stored) && stored.GetMainMissionById(stored.MissionId) &&
-      !FitsTables(stored))
-    return GoOnInNewTables(stored);
-  if (!LoadStoredRecord(MainMissionData, mainMissionGoalsState, IsSound)) InitFirstMission();
+  const bool isRecord = ReadRecordText(text, stored) && stored.GetMainMissionById(stored.MissionId);
+  if (isRecord && !FitsTables(stored)) return GoOnInNewTables(stored);
+  if (isRecord && ClaimedMissions(stored) <= FinishedMissions(stored)) {
+    mainMissionGoalsState = stored;
+    return SetPlace(FinishedMissions(stored), ClaimedMissions(stored));
+  }
+  if (!text.empty()) BlLog::ErrorT("Progression", "the stored {0} is damaged; a new one begins", MainMissionData);
+  InitFirstMission();
 }
 
 void MainMissionManager::InitFirstMission() { SkipMissions(0); }
 
-// A newer version or a download may have other chapters. Missions are numbered in their order of play, so the story
-// goes on at the one where the player was, and the rewards that waited for him still do.
+// Missions are numbered in their order of play, so the story goes on at the one where the player was, and the rewards
+// that waited for him still do.
 void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
   const MainMissionInfo& last = *stored.GetMainMissionById(stored.MissionId);
   const int all = MissionsBefore(ChapterCount(), 0);
@@ -192,41 +153,52 @@ void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
     if (info.missionType == State::Finish) claimed = std::min(claimed, std::max(info.id, 1) - 1);
   const bool earlierOnesMayWait = stored.missionInfos[0].missionType != State::Reward;
   if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
-    claimed = std::min(claimed, MissionsBefore(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex));
-
-  SkipMissions(finished);
-  MainMissionInfo* current = OpenMission();
-  if (current && current->id == last.id) current->curNum = std::min(last.curNum, current->totalNum);
-  if (claimed < finished) {
-    MainMissionGlobalInstance& cursors = Cursors();
-    std::tie(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex) = PlaceAfter(claimed);
-    cursors.RunnerCurMissionid = CurMissionId;
-    mainMissionGoalsState.chapterType = State::Doing;
-    for (MainMissionInfo& info : mainMissionGoalsState.missionInfos)
-      if (info.id > claimed && info.id <= finished) info.missionType = State::Finish;
-  }
+    claimed = std::min(claimed, ClaimedMissions(stored));
+  mainMissionGoalsState = stored;
+  SetPlace(finished, claimed);
   SaveToPrefs();
 }
 
 void MainMissionManager::SaveToPrefs() {
-  const MainMissionGlobalInstance& cursors = Cursors();
-  MainMissionGoalState& goal = mainMissionGoalsState;
-  goal.CurMissionIndex = cursors.CurMissionIndex;
-  goal.CurMissionRewardIndex = cursors.CurMissionRewardIndex;
-  goal.RunnerCurMissionid = cursors.RunnerCurMissionid;
-  goal.CurRewardChapterIndex = cursors.CurRewardChapterIndex;
-  UserPrefs::SetString(MainMissionData, goal.ToJson());
+  UserPrefs::SetString(MainMissionData, mainMissionGoalsState.ToJson());
   GameDataManager::SaveAll();
 }
 
-// The caller saves, after the last of its changes.
-void MainMissionManager::UpdateCurGoalState(MainMissionGoalState state) {
-  mainMissionGoalsState = std::move(state);
-  CurChapterId = mainMissionGoalsState.ChapterId;
-  CurMissionId = mainMissionGoalsState.MissionId;
-  const MainMissionInfo* current = mainMissionGoalsState.GetMainMissionById(CurMissionId);
-  if (current) curRunerAmount = current->curNum;
-  curRunnerIsFinish = !current;
+// So many missions of the story are finished, and so many claimed. All else follows from the tables, but for what he
+// has counted of the missions that stay in the record. The caller saves, after the last of its changes.
+void MainMissionManager::SetPlace(int finished, int claimed) {
+  MainMissionGoalState& goal = mainMissionGoalsState;
+  const auto [chapter, index] = PlaceAfter(finished);
+  const std::vector<int>& missions = MissionsOf(chapter);
+  std::vector<MainMissionInfo> infos;
+  for (int id : missions) {
+    const int before = MissionsBefore(chapter, int(infos.size()));
+    MainMissionInfo info = NewInfo(id, before < claimed    ? State::Reward
+                                       : before < finished ? State::Finish
+                                       : before > finished ? State::Lock
+                                                           : State::Doing);
+    if (const MainMissionInfo* known = goal.GetMainMissionById(id))
+      info.curNum = info.IsDone() ? std::max(known->curNum, info.totalNum) : std::min(known->curNum, info.totalNum);
+    infos.push_back(info);
+  }
+  goal.missionInfos = std::move(infos);
+  goal.ChapterId = MissionChapterMgr::List()[size_t(chapter)].Id;
+  goal.MissionId = missions[std::min(size_t(index), missions.size() - 1)];
+  if (goal.RunnerCurMissionid != 0) goal.RunnerCurMissionid = goal.MissionId;
+  goal.CurMissionIndex = index;
+  std::tie(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex) = PlaceAfter(claimed);
+  const bool isOver = claimed == MissionsBefore(ChapterCount(), 0);
+  goal.chapterType = isOver ? State::Reward : State::Doing;
+  goal.IsFinish = isOver || chapter + 1 < ChapterCount();
+
+  const MainMission& row = Row(goal.MissionId);
+  const std::string& target = row.target.at(0);
+  const MainMissionInfo* open = OpenMission();
+  goal.GoalTypes = GetGoalTypesByString(target);
+  goal.TokenId = open && target == "Token" ? std::optional(row.target.at(1)) : std::nullopt;
+  goal.SpecialEventStar = open && target == "SpecialEvent" ? row.config.at(0) : 0;
+  curRunerAmount = goal.GetMainMissionById(goal.MissionId)->curNum;
+  curRunnerIsFinish = false;
 }
 
 void MainMissionManager::RefreshCurChapterLock() {
@@ -297,9 +269,7 @@ bool MainMissionManager::IsFirstMissionComplete() const {
 }
 
 int MainMissionManager::IsHaveReward() const {
-  const MainMissionGlobalInstance& cursors = Cursors();
-  return MissionsBefore(cursors.CurChapterIndex, cursors.CurMissionIndex) -
-         MissionsBefore(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex);
+  return FinishedMissions(mainMissionGoalsState) - ClaimedMissions(mainMissionGoalsState);
 }
 
 ChapterMissionType MainMissionManager::CheckMissionState(int missionId) const {
@@ -314,15 +284,14 @@ ChapterMissionType MainMissionManager::CheckMissionState(int missionId) const {
 std::optional<MainMissionInfo> MainMissionManager::GetMissionInfo(int missionId) const {
   if (mainMissionGoalsState.missionInfos.empty()) return std::nullopt;  // before Init
   if (const MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(missionId)) return *info;
-  const MainMissionGlobalInstance& cursors = Cursors();
   for (int chapter = 0; chapter < ChapterCount(); ++chapter) {
     const std::vector<int>& missions = MissionsOf(chapter);
     const auto found = std::ranges::find(missions, missionId);
     if (found == missions.end()) continue;
-    if (chapter > cursors.CurChapterIndex) return NewInfo(missionId, State::Lock);
-    const bool claimed = std::pair(chapter, int(found - missions.begin())) <
-                         std::pair(cursors.CurRewardChapterIndex, cursors.CurMissionRewardIndex);
-    return NewInfo(missionId, claimed ? State::Reward : State::Finish);
+    const int before = MissionsBefore(chapter, int(found - missions.begin()));
+    return NewInfo(missionId, before < ClaimedMissions(mainMissionGoalsState)    ? State::Reward
+                              : before < FinishedMissions(mainMissionGoalsState) ? State::Finish
+                                                                                 : State::Lock);
   }
   return std::nullopt;
 }
@@ -330,7 +299,7 @@ std::optional<MainMissionInfo> MainMissionManager::GetMissionInfo(int missionId)
 ChapterInfo MainMissionManager::GetChapterInfo(size_t chapterIndex) const {
   const MissionChapter& chapter = MissionChapterMgr::List()[chapterIndex];
   ChapterInfo info{chapter.Id, mainMissionGoalsState.chapterType, {}};
-  if (chapter.Id != CurChapterId) info.chapterType = chapter.Id < CurChapterId ? State::Reward : State::Lock;
+  if (chapter.Id != CurChapterId()) info.chapterType = chapter.Id < CurChapterId() ? State::Reward : State::Lock;
   for (int id : chapter.missionGroup) info.missionInfos.push_back(GetMissionInfo(id).value());
   return info;
 }
@@ -347,7 +316,7 @@ void MainMissionManager::OpenToken() {
 int MainMissionManager::GetFillAmount(int missionId) {
   const MainMissionGoalState& goal = mainMissionGoalsState;
   const MainMissionInfo* info = goal.GetMainMissionById(missionId);
-  if (missionId != CurMissionId || !info) return 0;
+  if (missionId != CurMissionId() || !info) return 0;
   const std::string_view token = goal.TokenId ? std::string_view(*goal.TokenId) : std::string_view();
   const int amount = Main::Instance().runnerTaskDataManager->TryToGetMainMissionGoalAmmount(goal.GoalTypes, token);
   curRunerAmount = info->curNum + amount;
@@ -356,7 +325,7 @@ int MainMissionManager::GetFillAmount(int missionId) {
 
 // The current mission, unless it is the story's last and finished.
 MainMissionInfo* MainMissionManager::OpenMission() {
-  MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(CurMissionId);
+  MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(CurMissionId());
   return info && !info->IsDone() ? info : nullptr;
 }
 
@@ -370,7 +339,7 @@ bool MainMissionManager::CheckCurrentMissionIsFinish() {
 
 void MainMissionManager::SaveRunnerProgress() {
   // Once the story's first mission is done, the run goes on without one.
-  if (!IsFirstMissionComplete()) GetFillAmount(CurMissionId);
+  if (!IsFirstMissionComplete()) GetFillAmount(CurMissionId());
   if (CheckCurrentMissionIsFinish()) {
     if (Cursors().ShouldShowChapterReward()) GrantChapterReward(Cursors().CurChapter());
     UnlockChapterMission();
@@ -386,31 +355,18 @@ void MainMissionManager::StopCounting() {
 }
 
 void MainMissionManager::UnlockChapterMission() {
-  MainMissionInfo* info = OpenMission();
+  const MainMissionInfo* info = OpenMission();
   if (!info) return;
   Main::Instance().viVivorGuideMgr->CheckEndlessCount(info->id);
-  FinishMission(*info);
+  FinishMission();
 }
 
-void MainMissionManager::FinishMission(MainMissionInfo& mission) {
-  mission.curNum = std::max(mission.curNum, mission.totalNum);
-  mission.missionType = State::Finish;
-  SetNewMissionIfNeed();
-}
-
-void MainMissionManager::SetNewMissionIfNeed() {
-  MainMissionGlobalInstance& cursors = Cursors();
-  std::vector<MainMissionInfo> infos = mainMissionGoalsState.missionInfos;
-  if (size_t(++cursors.CurMissionIndex) == infos.size()) {
-    if (cursors.CurChapterIndex + 1 == ChapterCount()) return;  // the story's last mission stays current
-    ++cursors.CurChapterIndex;
-    cursors.CurMissionIndex = 0;
-    infos = NewInfos(cursors.CurChapter(), 0);
-  }
-  MainMissionInfo& next = infos[size_t(cursors.CurMissionIndex)];
-  next.missionType = State::Doing;
-  cursors.RunnerCurMissionid = next.id;
-  UpdateCurGoalState(NewGoal(cursors.CurChapter(), cursors.RunnerCurMissionid, std::move(infos)));
+void MainMissionManager::FinishMission() {
+  const int before = CurMissionId();
+  SetPlace(FinishedMissions(mainMissionGoalsState) + 1, ClaimedMissions(mainMissionGoalsState));
+  if (CurMissionId() == before) return;  // the story's last mission stays current
+  mainMissionGoalsState.RunnerCurMissionid = CurMissionId();
+  OpenToken();
   // Who has built everything already would never get another repair to count.
   UpgradeAttractions(Main::Instance().builderManager->GetBuilderScore());
 }
@@ -430,12 +386,9 @@ void MainMissionManager::UpgradeAttractions(int score) {
 
 void MainMissionManager::UpdateSpecialEventStar(int stars) {
   const int needed = mainMissionGoalsState.SpecialEventStar;
-  MainMissionInfo* info = OpenMission();
-  if (needed == 0 || stars < needed || !info) return;
-  FinishMission(*info);
-  mainMissionGoalsState.SpecialEventStar = 0;
+  if (needed == 0 || stars < needed) return;
+  FinishMission();
   curRunerAmount = 0;
-  curRunnerIsFinish = false;
   SaveToPrefs();
 }
 
@@ -448,34 +401,18 @@ const ItemPairs* MainMissionManager::GiftOf(const MainMission& mission) {
 
 const MainMission* MainMissionManager::ClaimReward() {
   if (IsHaveReward() <= 0) return nullptr;
-  const MainMissionGlobalInstance& cursors = Cursors();
-  const MainMission& mission = Row(MissionsOf(cursors.CurRewardChapterIndex)[size_t(cursors.CurMissionRewardIndex)]);
+  const MainMissionGoalState& goal = mainMissionGoalsState;
+  const MainMission& mission = Row(MissionsOf(goal.CurRewardChapterIndex)[size_t(goal.CurMissionRewardIndex)]);
   // A box would pay only when its chest has opened, and a kill until then would lose it.
   if (const ItemPairs* gift = GiftOf(mission))
     Main::Instance().rzItemMgr->AddItems(*gift, kReason);
   else
     Main::Instance().rzItemMgr->AddItems(mission.item, mission.num, kReason);
-  if (MainMissionInfo* info = mainMissionGoalsState.GetMainMissionById(mission.Id)) info->missionType = State::Reward;
-  MoveRewardCursor();
-  if (cursors.CurRewardChapterIndex == cursors.CurChapterIndex) {
-    MainMissionGoalState goal = NewGoal(cursors.CurChapter(), CurMissionId, mainMissionGoalsState.missionInfos);
-    const bool isOver = size_t(cursors.CurMissionRewardIndex) == goal.missionInfos.size();
-    if (isOver) goal.chapterType = State::Reward;
-    goal.IsFinish = isOver || cursors.CurChapterIndex + 1 < ChapterCount();
-    UpdateCurGoalState(WithTokenAndStars(std::move(goal)));
-  }
+  if (IsLastMissionFinish(mission.Id)) mainMissionGoalsState.RunnerCurMissionid = 0;
+  SetPlace(FinishedMissions(goal), ClaimedMissions(goal) + 1);
   Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::GetMainMissionReward);
   SaveToPrefs();
   return &mission;
-}
-
-void MainMissionManager::MoveRewardCursor() {
-  MainMissionGlobalInstance& cursors = Cursors();
-  if (size_t(++cursors.CurMissionRewardIndex) < MissionsOf(cursors.CurRewardChapterIndex).size()) return;
-  cursors.RunnerCurMissionid = 0;
-  if (cursors.CurRewardChapterIndex + 1 == ChapterCount()) return;
-  ++cursors.CurRewardChapterIndex;
-  cursors.CurMissionRewardIndex = 0;
 }
 
 // Only the first kind of reward that the chapter names is paid.
@@ -516,16 +453,10 @@ void MainMissionManager::DebugSaveRunnerProgress() {
 }
 
 void MainMissionManager::SkipMissions(int count) {
-  const auto [chapter, place] = PlaceAfter(count);
-  const std::vector<int>& missions = MissionsOf(chapter);
-  const auto index = size_t(place);
-  const int current = missions[std::min(index, missions.size() - 1)];
-  MainMissionGlobalInstance& cursors = Cursors();
-  cursors.CurChapterIndex = cursors.CurRewardChapterIndex = chapter;
-  cursors.CurMissionIndex = cursors.CurMissionRewardIndex = int(index);
-  cursors.RunnerCurMissionid = index == 0 || index == missions.size() ? 0 : current;
-  UpdateCurGoalState(WithTokenAndStars(NewGoal(cursors.CurChapter(), current, NewInfos(cursors.CurChapter(), index))));
-  if (index == missions.size()) mainMissionGoalsState.chapterType = State::Reward;
+  mainMissionGoalsState = {};
+  SetPlace(count, count);
+  const bool isFirst = mainMissionGoalsState.CurMissionIndex == 0;
+  mainMissionGoalsState.RunnerCurMissionid = isFirst || !OpenMission() ? 0 : CurMissionId();
   SaveToPrefs();
 }
 
@@ -535,8 +466,8 @@ void MainMissionManager::TestEnd() {
 }
 
 void MainMissionManager::UpdateCurGoalStateFake(MainMissionGoalState state) {
-  UpdateCurGoalState(std::move(state));
-  curRunerAmount = TargetAmount(CurMissionId);
+  mainMissionGoalsState = std::move(state);
+  curRunerAmount = TargetAmount(CurMissionId());
 }
 
 }  // namespace game

@@ -25,6 +25,8 @@ class MainMissionManager : public engine::Component {
   static bool CheckNewChapterUnlock(int missionId);  // it is a chapter's last, and another chapter follows
 
   // --- how far the player is ---
+  int CurChapterId() const { return mainMissionGoalsState.ChapterId; }
+  int CurMissionId() const { return mainMissionGoalsState.MissionId; }
   bool IsRunnerMainMissionEnabled() const;  // runs count for the current mission
   bool IsFirstMissionComplete() const;      // the story's first is finished and unclaimed, the second not finished
   int IsHaveReward() const;                 // how many missions wait with theirs
@@ -57,9 +59,8 @@ class MainMissionManager : public engine::Component {
   void UpdateCurGoalStateFake(MainMissionGoalState state);  // as if this run had just reached its target
 
   engine::Event<GoalType, int> OnGoalUpdated;  // with the run's new total
-  MainMissionGoalState mainMissionGoalsState;
-  int CurChapterId = 0, CurMissionId = 0;
-  int curRunerAmount = 0;          // the current mission's stored progress with that of this run
+  MainMissionGoalState mainMissionGoalsState;  // where the story stands, as it is stored
+  int curRunerAmount = 0;                      // the current mission's stored progress with that of this run
   bool curRunnerIsFinish = false;  // it has reached its target: the run pauses and revives as without a mission
 
  private:
@@ -67,13 +68,11 @@ class MainMissionManager : public engine::Component {
   void InitFirstMission();
   void OnTablesLoaded(const engine::Value&) { RefreshCurChapterMission(); }
   void GoOnInNewTables(const MainMissionGoalState& stored);
-  void UpdateCurGoalState(MainMissionGoalState state);
+  void SetPlace(int finished, int claimed);
   MainMissionInfo* OpenMission();
   void StopCounting();
-  void FinishMission(MainMissionInfo& mission);
-  void SetNewMissionIfNeed();
+  void FinishMission();
   void UpgradeAttractions(int score);
-  void MoveRewardCursor();
 
   std::vector<int> skinsToWear_;
 };

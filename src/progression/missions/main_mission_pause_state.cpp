@@ -57,7 +57,7 @@ void MainMissionPauseUIController::OnAwake() {
 
 void MainMissionPauseUIController::InitUI() {
   MainMissionManager& missions = *Main::Instance().mainMissionManager;
-  const MainMissionInfo* info = missions.mainMissionGoalsState.GetMainMissionById(missions.CurMissionId);
+  const MainMissionInfo* info = missions.mainMissionGoalsState.GetMainMissionById(missions.CurMissionId());
   if (!info) return;
   const MainMission& mission = *missions.GetMainMissionConfigById(info->id);
   const int count = info->curNum + missions.GetFillAmount(info->id);

@@ -97,18 +97,18 @@ const MainMission& MainMissionUIController::Mission() const {
 
 void MainMissionUIController::InitCurMission() {
   Missions().RefreshCurChapterMission();
-  chapterIndex_ = Cursors().CurRewardChapterIndex;
-  missionIndex_ = std::min(Cursors().CurMissionRewardIndex, int(Chapter().missionGroup.size()) - 1);
+  chapterIndex_ = Cursors().CurRewardChapterIndex();
+  missionIndex_ = std::min(Cursors().CurMissionRewardIndex(), int(Chapter().missionGroup.size()) - 1);
   RefreshCurPage();
 }
 
 void MainMissionUIController::RefreshCurPage() {
   const ChapterInfo chapter = Missions().GetChapterInfo(size_t(chapterIndex_));
-  const bool isClaimedChapter = chapterIndex_ < Cursors().CurRewardChapterIndex;
+  const bool isClaimedChapter = chapterIndex_ < Cursors().CurRewardChapterIndex();
   PreChapterBtn->Node().SetActive(chapterIndex_ > 0);
   NextChapterBtn->Node().SetActive(isClaimedChapter);
   PreMissionBtn->Node().SetActive(missionIndex_ > 0);
-  NextMissionBtn->Node().SetActive((isClaimedChapter || missionIndex_ < Cursors().CurMissionRewardIndex) &&
+  NextMissionBtn->Node().SetActive((isClaimedChapter || missionIndex_ < Cursors().CurMissionRewardIndex()) &&
                                    size_t(missionIndex_) + 1 < chapter.missionInfos.size());
   SetButtonsLive(true);
   RefreshTexts();
@@ -180,11 +180,11 @@ void MainMissionUIController::RefreshState(const MainMissionInfo& info, bool has
 }
 
 void MainMissionUIController::ChangeSelectChapter(int step) {
-  const int rewardChapter = Cursors().CurRewardChapterIndex;
+  const int rewardChapter = Cursors().CurRewardChapterIndex();
   if (isRewarding || chapterIndex_ + step < 0 || chapterIndex_ + step > rewardChapter) return;
   chapterIndex_ += step;
   missionIndex_ = int(Chapter().missionGroup.size()) - 1;
-  if (chapterIndex_ == rewardChapter) missionIndex_ = std::min(missionIndex_, Cursors().CurMissionRewardIndex);
+  if (chapterIndex_ == rewardChapter) missionIndex_ = std::min(missionIndex_, Cursors().CurMissionRewardIndex());
   TurnPage(step > 0);
   RefreshCurPage();
 }

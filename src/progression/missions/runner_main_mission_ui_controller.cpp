@@ -49,7 +49,7 @@ void RunnerMainMissionUIController::ShowMission() {
   IsBossFinish = false;
   time = tipsTime = 0;
   shownCount_ = -1;
-  missionId_ = Missions().CurMissionId;
+  missionId_ = Missions().CurMissionId();
   const MainMission& mission = *Missions().GetMainMissionConfigById(missionId_);
   MissionIcon->SetSprite(RZItemMgr::GetItemIconImageName(mission.icon));
   MissionDesc->SetText(HighlightMissionText(L10n::GetText(mission.detail)));
@@ -132,7 +132,7 @@ void RunnerMainMissionUIController::UpdateBanner() {
 bool RunnerMainMissionUIController::CheckMissionFinishAndSetNewMission() {
   MainMissionManager& missions = Missions();
   missions.SaveRunnerProgress();
-  if (missionId_ == missions.CurMissionId) return true;
+  if (missionId_ == missions.CurMissionId()) return true;
   RefreshNewMissionUIifNeed();
   return false;
 }
@@ -144,7 +144,7 @@ void RunnerMainMissionUIController::RefreshNewMissionUIifNeed() {
   IsNextMissionTips = true;
   const MainMissionGlobalInstance& cursors = MainMissionGlobalInstance::Instance();
   NextMissionTipsText->SetText(engine::Format("{0} {1}{2}", L10n::GetText(cursors.CurChapter().nameLink),
-                                              L10n::GetText("CurMission"), cursors.CurMissionIndex + 1));
+                                              L10n::GetText("CurMission"), cursors.CurMissionIndex() + 1));
 }
 
 }  // namespace game

@@ -324,7 +324,7 @@ bool RunnerController::CanSpawnBoss() {
     return !fromBoss && runConfiguration->EvaluateBossConditions();
   }
   MainMissionManager& missions = *Main::Instance().mainMissionManager;  // the mission that asks for it opens it
-  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
+  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId());
   return mission && !mission->target.empty() &&
          (mission->target[0] == "DefeatBossWorld1" || mission->target[0] == "DefeatBossWorld3");
 }

@@ -36,7 +36,7 @@ namespace {
 constexpr const char* DebugForceBossFightKey = "DebugForceBossFight";
 constexpr const char *DebugUniverseOverrideKey = "DebugUniverseOverride", *DebugWorldOverrideKey = "DebugWorldOverride";
 constexpr const char* kUniverse = "track/universe";
-constexpr int kFirstGadgetWorldId = 101;    // of level mode's worlds; below 100 they count the regular ones
+constexpr int kFirstGadgetWorldId = 101;  // of level mode's worlds; below 100 they count the regular ones
 
 template <class T>
 T* StageAs(StageData* stage) {
@@ -111,7 +111,6 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   root.characterManager->ReplaceSelectedCharacter();
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
   data.Reset(0, 0, restart, 0);
-  MainMissionGlobalInstance::Instance().isFromSpecialEvent = false;
 
   const RZGameManager& kind = *root.RZGameMgr;
   Start start = root.specialEventsManager->IsPlayerInSpecialEventRunner ? StartOfSpecialEvent(universe)
@@ -148,7 +147,6 @@ RunnerManager::Start RunnerManager::StartOfSpecialEvent(UniverseData& universe) 
     data.IsBossFightActive = bool(data.BossStage);
   }
   data.SpecialEventId = std::to_string(goal->TaskId);
-  MainMissionGlobalInstance::Instance().isFromSpecialEvent = true;
   return {world, 0, true};
 }
 
@@ -177,7 +175,7 @@ RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
   RunnerStateData& data = *runnerStateData;
   WorldData* world = &universe.GetWorldByIndex(root.builderManager->SelectedWorldIndex());
   MainMissionManager& missions = *root.mainMissionManager;
-  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId);
+  const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId());
   std::string target = mission && !mission->target.empty() ? mission->target[0] : "";
   // A mission that asks for a boss that can't come up by itself yet leads straight to it.
   struct {

@@ -29,7 +29,7 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   // cancelled run of the special event earns nothing there.
   const RunReceipt& SettleRun(bool isCancelled);
   const RunReceipt& LastReceipt() const { return receipt_; }
-  void EndRun();  // it is settled
+  void EndRun();                          // it is settled
   void AddRewardsOnEndRun(bool isVideo);  // again after a reward video
   int GetEndlessOutputGold() const { return runnerStateData->GoldBarsCollectedAndCredited(); }
   void DetectionLevelMissionOnEndRun();                    // what the goals of a level ask for

@@ -6,7 +6,8 @@ namespace game {
 class GameOverController;
 class GameOverUIController;
 
-// The result of an endless run, and the ways on from it. It offers a video for the run's gold once more. A run of the special event only passes through.
+// The result of an endless run, and the ways on from it. It offers a video for the run's gold once more. A run of the
+// special event only passes through.
 class GameOverState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;

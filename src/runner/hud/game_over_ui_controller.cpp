@@ -169,7 +169,7 @@ void GameOverUIController::EnterAnimation2() {
 
 void GameOverUIController::GetChapterReward() {
   const auto chapters = MissionChapterMgr::List();
-  const auto index = size_t(MainMissionGlobalInstance::Instance().CurChapterIndex);
+  const auto index = size_t(MainMissionGlobalInstance::Instance().CurChapterIndex());
   if (index >= chapters.size()) return;
   const MissionChapter& chapter = chapters[index];
   if (rewardTypeIndex >= chapter.rewardType.size()) return;

@@ -25,7 +25,7 @@ void MainMissionSaveMeState::ReportChoice(ObtainmentType how) const {
 
 void MainMissionSaveMeState::OnOffered() {
   MainMissionManager& missions = *Main::Instance().mainMissionManager;
-  const int id = missions.CurMissionId;
+  const int id = missions.CurMissionId();
   const MainMission* mission = missions.GetMainMissionConfigById(id);
   const MainMissionInfo* progress = missions.mainMissionGoalsState.GetMainMissionById(id);
   if (!mission || !progress) return;
