@@ -94,19 +94,34 @@ TEST_F(Chests, AGiftThatShowsNothingStillLeadsBack) {
   EXPECT_EQ(Player::State(), "Home");
 }
 
-TEST_F(Chests, AChosenGiftCreditsOnlyTheChoiceAndCancelGivesItUp) {
-  Give(kWeaponBox, 2);
+TEST_F(Chests, AGiftWithAChoiceStaysUntilHeHasChosen) {
+  Give(kWeaponBox, 1);
+  ASSERT_TRUE(WaitForState("AlertSelectReward"));
+  Kill();
+  EnterHub();
+  Give(kWeaponBox, 1);
   ASSERT_TRUE(WaitForState("AlertSelectReward"));
   player.Tap("m_ListRoot/m_Item[2]");
   player.Tap("m_CancelButton");
   ASSERT_TRUE(WaitForState("AlertSelectReward"));
   player.Tap("m_ListRoot/m_Item[1]");
   player.Tap("m_ConfirmButton");
-  ASSERT_TRUE(WaitForState("AlertCommonReward"));
-  player.Tap("m_Close2");
-  EXPECT_EQ(Player::State(), "Home");
+  Frames();
+  Kill();
+  EnterHub();
   EXPECT_EQ(Count(kPatch), 10);
   EXPECT_EQ(Count(500003), 0);
+
+  Give(kSmallBox, 1);
+  ASSERT_TRUE(WaitForState("AlertSelectReward")) << "the cancelled one comes again";
+  player.Tap("m_ListRoot/m_Item[2]");
+  player.Tap("m_ConfirmButton");
+  ASSERT_TRUE(WaitForState("AlertCommonReward"));
+  player.Tap("m_Close2");
+  TakeChest("m_LotteryEffect3");
+  EXPECT_EQ(Player::State(), "Home");
+  EXPECT_EQ(Count(500003), 6);
+  EXPECT_FALSE(States().StateOf<ZIZShopLotteryState>().HasChests());
 }
 
 TEST_F(Chests, RewardsThatAreGrantedAlreadyAreOnlyShown) {

@@ -67,6 +67,7 @@ void ZIZShopLotteryState::Add(Chest chest) {
 
 void ZIZShopLotteryState::StoreUnopened() const {
   UnopenedChests unopened;
+  for (const Chest& gift : unchosen_) unopened.gifts.push_back(gift.ids.at(0));
   for (const Chest& chest : m_Queue) {
     if (chest.kind == Chest::Kind::Lottery)
       unopened.lotteries.insert(unopened.lotteries.end(), chest.ids.begin(), chest.ids.end());
@@ -102,6 +103,12 @@ void ZIZShopLotteryState::SetQueueComplete(Completion callback, Value argument) 
 
 bool ZIZShopLotteryState::IsCurrent() const { return gameStateManager->CurrentState == this; }
 
+void ZIZShopLotteryState::OnLoad(BaseGameState* previousState, const Value& data) {
+  PopupState::OnLoad(previousState, data);
+  m_Queue.insert(m_Queue.end(), unchosen_.begin(), unchosen_.end());
+  unchosen_.clear();
+}
+
 void ZIZShopLotteryState::OnEnter(BaseGameState* previousState, const Value& data) {
   PopupState::OnEnter(previousState, data);
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::box_open);
@@ -118,9 +125,9 @@ void ZIZShopLotteryState::OnAction(GameAction action, const Value&) {
   if (action != GameAction::Confirm || m_Queue.empty()) return;
   const Chest chest = std::move(m_Queue.front());
   m_Queue.pop_front();
-  StoreUnopened();
   BoxType = chest.size;  // the reward popup shows its picture
   HandOver(chest);
+  StoreUnopened();
   GameDataManager::SaveAll();
   GoOn();  // when no popup has opened
 }
@@ -138,10 +145,20 @@ void ZIZShopLotteryState::HandOver(const Chest& chest) {
       ChangeState(GameStates::ZIZShopLotteryRewards, chest.ids.at(0));
       return;
     case Chest::Kind::Gift:
-      return treasure.TryOpenGameGift(chest.ids.at(0), CommonRewardUIType::BoxPanel, chest.onGranted);
+      if (chest.onGranted)
+        return treasure.TryOpenGameGift(chest.ids.at(0), CommonRewardUIType::BoxPanel, chest.onGranted);
+      unchosen_.push_back(chest);
+      return treasure.TryOpenGameGift(chest.ids.at(0), CommonRewardUIType::BoxPanel,
+                                      {this, &ZIZShopLotteryState::OnGiftGranted});
     case Chest::Kind::Rewards:
       return popups.ShowReward(chest.rewards, CommonRewardUIType::BoxPanel, false, true);
   }
+}
+
+// One choice at a time is open, and its gift was handed over last.
+void ZIZShopLotteryState::OnGiftGranted() {
+  unchosen_.pop_back();
+  StoreUnopened();
 }
 
 void ZIZShopLotteryState::Finish() {

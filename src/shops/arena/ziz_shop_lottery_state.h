@@ -37,6 +37,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   using Completion = engine::Delegate<void(const Value&)>;
 
   using PopupState::PopupState;
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
@@ -51,7 +52,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   // Called once, when the queue is empty, in place of going back.
   void SetQueueComplete(Completion callback, Value argument);
   void SetBoxTypeOf(int itemId);  // by its quality; the big one for all that have no chest of their own
-  bool HasChests() const { return !m_Queue.empty(); }
+  bool HasChests() const { return !m_Queue.empty() || !unchosen_.empty(); }
   void LoadUnopened();  // those with which the last session ended; they open with the next one
 
   OpenBoxType BoxType = OpenBoxType::big;
@@ -70,10 +71,12 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
   void SetEnterState(BaseGameState* state);
   void GoOn();
   void HandOver(const Chest& chest);
+  void OnGiftGranted();
   void Finish();
   bool IsCurrent() const;
 
-  std::deque<Chest> m_Queue;  // the first one is being opened
+  std::deque<Chest> m_Queue;     // the first one is being opened
+  std::vector<Chest> unchosen_;  // gifts from which he has yet to choose; a cancelled choice comes again another time
   engine::Ref<BaseGameState> mEnterState;
   Completion OnLotteryBoxQueueComplete;
   Value OnLotteryBoxQueueCompleteArg;
