@@ -10,7 +10,9 @@
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
+#include "runner/core/runner_state.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
@@ -63,6 +65,8 @@ void RunnerSpecialEventController::OnGoalFinished(GoalType goal, EventType type)
   if (type != EventType::Running) return;
   goal_ = goal;
   RunSecondsWithoutCrashingEnabled = false;
+  // All stars are won. Straight to the run, for an action of its own could be refused in this frame.
+  Main::Instance().gameStateManager->StateOf<RunnerState>().OnAction(GameAction::SpecialEventGameOver, {});
   CharacterAnimationEvents& clips = *Hero()->characterAnimationEvents;
   switch (goal) {
     case GoalType::PickupSnowball:
