@@ -136,7 +136,9 @@ TEST(RunState, AVideoGivesTheRewardOfALevelOnceMore) {
   level.stageName = "speed_16";
   level.levelLreward = {{int(ItemType::Gold), 30}};
   Main::Instance().gameLevelManager->currData = &level;
-  Main::Instance().gameLevelManager->GetLevelInfo(7)->IsFirst = false;
+  GameLevelInfo& won = *Main::Instance().gameLevelManager->GetLevelInfo(7);
+  won.IsFirst = false;
+  won.missionState = 1;
   Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
   game.GoOn({.FromHome = true});
   const int gold = game.Gold();

@@ -17,6 +17,7 @@ TEST(RunnerManager, CreditsWhatARunBrought) {
   auto& tokens = Main::Instance().RZTokenCollectManager->Dic_TokenCollect;
   tokens["of a mission that is gone"] = 3;
   test.Errors();
+  test.Runs().AddRewardsOnEndRun(false);
   test.Runs().EndRun();
   EXPECT_FALSE(test.Runs().InRunner);
   EXPECT_EQ(test.Items().GetCurrency(ItemType::Gold), gold + 7);
