@@ -209,13 +209,52 @@ struct Solid {
     }
   }
 
-  void Prism(std::vector<Vec2> outline, float depth, bool withRim) {
+  static std::vector<Vec2> Clockwise(std::vector<Vec2> outline) {
     float area = 0;
     for (size_t i = 0; i < outline.size(); ++i) {
       Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
       area += a.x * b.y - a.y * b.x;
     }
     if (area > 0) std::reverse(outline.begin(), outline.end());
+    return outline;
+  }
+
+  // A ring of corners for each 12 degrees or so from the middle of the outline to its edge, `height` above the ball.
+  void Patch(const std::vector<Vec2>& outline, int sides, float height) {
+    Vec2 middle(0);
+    for (Vec2 point : outline) middle += point / float(outline.size());
+    float reach = 0;
+    for (Vec2 point : outline) reach = std::max(reach, glm::length(point - middle));
+    const auto rings = uint32_t(std::clamp(reach / 12, 1.0f, 4.0f)), count = uint32_t(sides);
+    const auto add = [&](Vec2 degrees) {
+      const Vec2 turn = degrees * kDegreesToRadians;
+      const Vec3 out(std::sin(turn.x) * std::cos(turn.y), std::sin(turn.y), -std::cos(turn.x) * std::cos(turn.y));
+      corners.push_back({out * (0.5f + height), out, {}});
+    };
+    const auto first = uint32_t(corners.size());
+    add(middle);
+    for (uint32_t ring = 1; ring <= rings; ++ring) {
+      for (uint32_t side = 0; side < count; ++side) {
+        add(Lerp(middle, Smooth(outline, float(side) / float(count)), float(ring) / float(rings)));
+        const uint32_t start = first + 1 + (ring - 1) * count, next = (side + 1) % count;
+        if (ring > 1)
+          Quad(start - count + side, start + side, start + next, start - count + next);
+        else
+          triangles.insert(triangles.end(), {first, start + side, start + next});
+      }
+    }
+  }
+
+  // A place on the closed curve that runs smoothly through the points.
+  static Vec2 Smooth(const std::vector<Vec2>& points, float part) {
+    const float along = part * float(points.size()), t = along - std::floor(along);
+    const auto point = [&](size_t i) { return points[(size_t(along) + i) % points.size()]; };
+    const Vec2 a = point(points.size() - 1), b = point(0), c = point(1), d = point(2);
+    return b + 0.5f * t * (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d + t * (3.0f * (b - c) + d - a)));
+  }
+
+  void Prism(std::vector<Vec2> outline, float depth, bool withRim) {
+    outline = Clockwise(std::move(outline));
     Face(outline, -depth / 2, true);
     Face(outline, depth / 2, false);
     if (!withRim) return;
@@ -305,6 +344,10 @@ Solid MakeSolid(const MeshShape& shape) {
       solid.Lathe(Arc({0, 0}, {0.5f, 0.5f}, -90, 90, std::max(sides / 2, 3)), sides);
       if (shape.Round > 0) solid.Ruffle(shape.Round / std::max(size.x, 1e-3f), sides);
       break;
+    case ShapeKind::Patch:  // it must clear the flat sides of the ball
+      if (shape.Outline.size() > 2)
+        solid.Patch(Solid::Clockwise(shape.Outline), sides, 0.007f + shape.Round / std::max(size.x, 1e-3f));
+      break;
     case ShapeKind::Cylinder:
       solid.Lathe({{0, 0}, {0.5f, 0}, {0.5f * shape.Top, 1}, {0, 1}}, sides);
       break;
@@ -352,7 +395,7 @@ Solid MakeSolid(const MeshShape& shape) {
       corner.normal = Normalized(corner.normal / glm::max(glm::abs(size), Vec3(1e-4f)));
     }
   }
-  float low = INFINITY;
+  float low = shape.Kind == ShapeKind::Patch ? -size.y / 2 : INFINITY;
   for (auto& corner : solid.corners) low = std::min(low, corner.place.y);
   for (auto& corner : solid.corners) corner.place.y -= low;
   return solid;
@@ -368,7 +411,6 @@ int BoneIndex(const std::string& name, const std::vector<MeshBone>& bones, const
 // What a shape gets from the groups around it.
 struct Placing {
   Mat4 to{1};
-  bool mirrored = false;
   Color tint = kWhite;
   int bone = 0;
   int subMesh = 0;
@@ -379,11 +421,12 @@ void AddSolid(Mesh& mesh, const Solid& solid, const MeshShape& shape, const Plac
   float height = 1e-6f;
   for (auto& corner : solid.corners) height = std::max(height, corner.place.y);
   const int upperBone = BoneIndex(shape.UpperBone, bones, mesh);
+  const glm::mat3 upright = glm::transpose(glm::inverse(glm::mat3(placing.to)));  // groups may stretch their shapes
   const bool striped = !shape.Colors.empty() && shape.Count == 1;
   const auto first = uint32_t(mesh.vertices.size());
   for (auto& corner : solid.corners) {
     mesh.vertices.push_back(TransformPoint(placing.to, corner.place));
-    mesh.normals.push_back(TransformVector(placing.to, corner.normal));
+    mesh.normals.push_back(Normalized(upright * corner.normal));
     mesh.uv.push_back(corner.uv);
     mesh.uv2.emplace_back(float(shape.Part), 0);
     const float up = corner.place.y / height;
@@ -398,10 +441,11 @@ void AddSolid(Mesh& mesh, const Solid& solid, const MeshShape& shape, const Plac
     }
     mesh.joints.push_back(joints);
   }
+  const bool mirrored = glm::determinant(upright) < 0;
   auto& triangles = mesh.subMeshes[size_t(placing.subMesh)];
   for (size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
     uint32_t a = solid.triangles[i], b = solid.triangles[i + 1], c = solid.triangles[i + 2];
-    if (placing.mirrored) std::swap(b, c);
+    if (mirrored) std::swap(b, c);
     triangles.insert(triangles.end(), {first + a, first + b, first + c});
   }
 }
@@ -412,13 +456,13 @@ void AddCopies(Mesh& mesh, const MeshShape& shape, Placing outer, const std::vec
   if (mesh.subMeshes.size() <= size_t(outer.subMesh)) mesh.subMeshes.resize(size_t(outer.subMesh) + 1);
   if (shape.Kind == ShapeKind::Group) outer.tint = outer.tint * shape.Tint;
   const Solid solid = MakeSolid(shape);
+  const Vec3 scale = shape.Kind == ShapeKind::Group ? shape.Size : Vec3(1);
   for (int i = 0; i < shape.Count; ++i) {
     const Quat turn = EulerRotation(shape.Turn + shape.TurnStep * float(i));
-    const Mat4 to = Transformation(shape.At + shape.Step * float(i), turn, Vec3(1));
+    const Mat4 to = Transformation(shape.At + shape.Step * float(i), turn, scale);
     for (int side = 0; side < (shape.Mirror ? 2 : 1); ++side) {
       Placing placing = outer;
       placing.to = glm::scale(outer.to, Vec3(side ? -1 : 1, 1, 1)) * to;
-      placing.mirrored = outer.mirrored != bool(side);
       if (shape.Count > 1 && !shape.Colors.empty())
         placing.tint = outer.tint * shape.Colors[size_t(i) % shape.Colors.size()];
       AddSolid(mesh, solid, shape, placing, bones);
@@ -431,8 +475,10 @@ void AddCopies(Mesh& mesh, const MeshShape& shape, Placing outer, const std::vec
 
 std::optional<MeshShape> Simplified(MeshShape shape, float error) {
   if (shape.Kind == ShapeKind::Group) {
+    const Vec3 scale = glm::abs(shape.Size);
+    const float inside = error / std::max({scale.x, scale.y, scale.z, 1e-3f});
     for (MeshShape& inner : std::exchange(shape.Shapes, {})) {
-      if (auto simpler = Simplified(std::move(inner), error)) shape.Shapes.push_back(std::move(*simpler));
+      if (auto simpler = Simplified(std::move(inner), inside)) shape.Shapes.push_back(std::move(*simpler));
     }
     return shape;
   }
@@ -454,7 +500,9 @@ std::optional<MeshShape> Simplified(MeshShape shape, float error) {
   const float radius = std::max({size.x, size.z, shape.Kind == ShapeKind::Ball ? size.y : 0}) / 2;
   const float sides =
       kPi / std::acos(std::max(1 - error / radius, 0.0f));  // whose middles lie `error` inside the circle
-  const int fewest = shape.Kind == ShapeKind::Ball || shape.Kind == ShapeKind::Ring ? 6 : 4;
+  const int fewest = shape.Kind == ShapeKind::Patch                                   ? 10
+                     : shape.Kind == ShapeKind::Ball || shape.Kind == ShapeKind::Ring ? 6
+                                                                                      : 4;
   if (sides < float(shape.Sides)) shape.Sides = std::min(shape.Sides, std::max(int(std::ceil(sides)), fewest));
   return shape;
 }

@@ -7,8 +7,8 @@
 //     { "Kind": "Ball", "Size": [0.1, 0.1, 0.1], "Count": 5, "Step": [0.2, 0, 0] } ] }
 //
 // Shapes stand on their place: their lowest point is at height 0 before they are turned. Rods and bands follow their
-// points instead. A group places, repeats and tints its shapes as one, and gives them its bone and its sub-mesh; so
-// this is a ring of beads in two colours:
+// points instead. A group places, repeats, stretches and tints its shapes as one, and gives them its bone and its
+// sub-mesh; so this is a ring of beads in two colours:
 //
 //     { "Kind": "Group", "Count": 12, "TurnStep": [0, 30, 0], "Colors": ["#E5395F", "#FFF4DC"], "Shapes": [
 //       { "Kind": "Ball", "Size": [0.2, 0.2, 0.2], "At": [1.3, 0, 0] } ] }
@@ -34,7 +34,10 @@ ENUM(ShapeKind,
      Plane,    // a rectangle on the ground, facing up; Size x and z
      Rod,      // along its Path or Arc; Round: its thickness
      Band,     // the same, but flat and facing up; Round: its width
-     Group)
+     Group,    // Size: how much its shapes are stretched; below 0 it mirrors them
+     // On the front of the ball with the same Size and place, inside a smooth line through the Outline, which is
+     // (degrees aside, degrees up) from the ball's middle. Round: how far it lies above the ball
+     Patch)
 
 struct MeshShape {
   ShapeKind Kind = ShapeKind::Box;

@@ -43,6 +43,7 @@ TEST(MeshShapes, AreClosedAndLookOutwards) {
       {{.Size = {1, 2, 3}}, 6},
       {{.Kind = ShapeKind::Rod, .At = {0, 0.07f, 0}, .Round = 0.2f, .Path = {{0, 0, 0}, {0, 10, 0}}}, 0.316f},
       {{.Kind = ShapeKind::Group, .Shapes = {{.Size = {1, 2, 3}, .Mirror = true}}}, 12},
+      {{.Kind = ShapeKind::Group, .Size = {-1, 2, 3}, .Shapes = {{.Kind = ShapeKind::Cone, .Sides = 48}}}, 1.57f},
       {{.Size = {1, 2, 3}, .Round = 0.2f}, 5.6f},
       {{.Kind = ShapeKind::Ball, .Size = Vec3(2), .Sides = 48}, 4.19f},
       {{.Kind = ShapeKind::Cylinder, .Size = {2, 1, 2}, .Sides = 48}, 3.14f},
@@ -68,6 +69,26 @@ TEST(MeshShapes, AreClosedAndLookOutwards) {
             glm::cross(mesh.vertices[t[i + 1]] - mesh.vertices[t[i]], mesh.vertices[t[i + 2]] - mesh.vertices[t[i]]);
         ASSERT_GT(glm::dot(across, mesh.normals[t[i]]), -1e-6) << i;
       }
+    }
+  }
+}
+
+TEST(MeshShapes, APatchClearsTheBallThatItLiesOn) {
+  TestWorld world;
+  const MeshShape ball{.Kind = ShapeKind::Ball, .Size = {2, 4, 2}, .At = {0, 1, 0}, .Sides = 18};
+  MeshShape patch = ball;
+  patch.Kind = ShapeKind::Patch;
+  for (bool clockwise : {true, false}) {
+    patch.Outline = {{-40, 0}, {0, 40}, {40, 0}, {0, -40}};
+    if (!clockwise) std::ranges::reverse(patch.Outline);
+    Mesh mesh;
+    AddShape(mesh, patch);
+    const auto& t = mesh.subMeshes.at(0);
+    ASSERT_FALSE(t.empty());
+    for (size_t i = 0; i < t.size(); i += 3) {
+      const Vec3 a = mesh.vertices[t[i]], b = mesh.vertices[t[i + 1]], c = mesh.vertices[t[i + 2]];
+      EXPECT_GT(glm::length(((a + b + c) / 3.0f - Vec3(0, 3, 0)) / Vec3(1, 2, 1)), 1);
+      EXPECT_LT(glm::cross(b - a, c - a).z, 0) << "it looks to the front";
     }
   }
 }
