@@ -2,6 +2,7 @@
 #include "world"
 #pragma value color _Color1 = 0.208 0.706 0.925 1   // above
 #pragma value color _Color0 = 1 1 1 0               // below; its alpha says how much of the fog's colour it replaces
+#pragma value color _Color2 = 1 1 1 0               // between them; its alpha says how much of the pale blue it replaces
 #pragma value float _Height = 0.36                  // how far up it changes; 1 is straight above
 #pragma value float _AlphaMult = 1
 #pragma queue 2450
@@ -21,7 +22,7 @@ void main() {
 
 #pragma fragment
 void main() {
-  vec3 horizon = mix(_GlobalHazeColor.rgb, _Color0.rgb, _Color0.a), middle = mix(_Color1.rgb, vec3(1), 0.55);
+  vec3 horizon = mix(_GlobalHazeColor.rgb, _Color0.rgb, _Color0.a), middle = mix(mix(_Color1.rgb, vec3(1), 0.55), _Color2.rgb, _Color2.a);
   float t = clamp(height, 0.0, 1.0);
   vec3 sky = t < 0.5 ? mix(horizon, middle, t * 2.0) : mix(middle, _Color1.rgb, t * 2.0 - 1.0);
   result = vec4(sky, _AlphaMult);

@@ -12,6 +12,7 @@
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/core/streaming/world_data.h"
+#include "runner/track/prop.h"
 #include "shell/states/game_states.h"
 
 namespace game {
@@ -27,6 +28,28 @@ TEST(BossFight, TheShipComesFromAfarAndSettlesTenAhead) {
   EXPECT_NEAR(game.Ahead(game.Ship()), 10, 0.6f);
   EXPECT_FALSE(game.Sees("FeverButton"));
   EXPECT_FALSE(WorldBends());
+}
+
+// Only what is seen around him changes: the run goes on in its own world.
+TEST(BossFight, ShowsTheYardUntilItIsOver) {
+  BossRun game;
+  const auto props = [&](bool ofYard) {
+    int count = 0;
+    for (auto* list : {&game.run->NearObstacles, &game.run->LowFarAwayObjects})
+      for (auto& object : *list)
+        count += object->Class().IsA(engine::ClassOf<Prop>()) && (object->Name() == "yard") == ofYard;
+    return count;
+  };
+  WorldStreamingController& streaming = *game.run->worldStreamingController;
+  EXPECT_TRUE(streaming.ShownWorld().IsBossWorld());
+  EXPECT_EQ(streaming.CurrentWorldData->World, Worlds::World1);
+  EXPECT_GT(props(true), 4);
+  EXPECT_EQ(props(false), 0);
+  game.fight.EndRun();
+  EXPECT_EQ(&streaming.ShownWorld(), streaming.CurrentWorldData.Get());
+  EXPECT_EQ(props(true), 0);
+  EXPECT_GT(props(false), 4);
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(BossFight, HealthStagesChangeAtThirds) {

@@ -22,8 +22,10 @@
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/stage_data.h"
+#include "runner/core/streaming/universe_data.h"
 #include "runner/core/streaming/world_streaming_controller.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/effects/screen_fades.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "shell/main.h"
 
@@ -40,6 +42,7 @@ constexpr const char *kKunai = "KunaiProjectile", *kSword = "SwordProjectile";
 constexpr float kReferenceSpeed = 12;  // of BossExtraDistance
 constexpr float kReached = 0.5f;       // so close to the ship the hero is held for the final sequence
 constexpr float kDebugHealth = 12;     // one blow of the sword
+constexpr float kWhiteGoes = 2.5f;     // times a second
 
 }  // namespace
 
@@ -107,6 +110,17 @@ void BossFightController::StartRun() {
   ResetBossToInitScale();
   Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(false, false);
   Main::Instance().gameAudioEventManager->SetMusicState(MusicState::BossMusic);
+  ShowYard(true);
+}
+
+// Wherever he is met, it looks like the yard in which the raccoons' chief lives. A white flash hides the change, unless
+// the run ends.
+void BossFightController::ShowYard(bool on) {
+  runnerController->worldStreamingController->ShowWorld(on ? runnerController->universeData->BossWorld.Get() : nullptr);
+  if (Hero().GameOver) return;
+  FadeInFadeOutController& white = *Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController;
+  white.FadeInInstant();
+  white.FadeOut(kWhiteGoes, 0);
 }
 
 void BossFightController::ListenToShip() {
@@ -351,8 +365,9 @@ void BossFightController::OnBossFightExit() {
   Display().HideBossHPBar();
   BossFightDuration = 0;
   GameLimitedTimer.reset();
-  if (std::exchange(BossPlayIn, false))
-    Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(true, true);
+  if (!std::exchange(BossPlayIn, false)) return;
+  Main::Instance().environmentShaderController->SetWorldCurvatureEnabled(true, true);
+  ShowYard(false);
 }
 
 void BossFightController::CleanupScene() {

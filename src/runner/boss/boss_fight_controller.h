@@ -114,6 +114,7 @@ class BossFightController : public engine::Component {
 
   void ListenToShip();
   engine::Routine ShowIntro();
+  void ShowYard(bool on);
   void StartAnimatingBoss(BossFightAnimationAction action);
   float GetBossDistance() const;
   void PlaceInFrontOfHero();

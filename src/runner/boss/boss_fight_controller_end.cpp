@@ -22,7 +22,6 @@
 #include "runner/core/runner_state.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
-#include "runner/effects/screen_fades.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -35,7 +34,6 @@ namespace {
 
 constexpr float kNever = 3000;         // seconds after which the camera would leave the clips by itself
 constexpr float kCameraReturn = 0.2f;  // seconds
-constexpr float kWhiteGoes = 2.5f;     // times a second
 
 CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, false, false); }
@@ -219,14 +217,12 @@ void BossFightController::BossNextState() {
   runnerController->TriggerPortal(bossData->nextWorld.Get(), PortalConfigType::BossCrazy, false);  // it ends this fight
 }
 
-// The white of the bursting ship hides that the road is laid anew.
+// The white that ends the fight hides that the road is laid anew.
 void BossFightController::ToEndRun() {
   runnerController->runnerInputController->EnableInput(true);
   EndRun();
   Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Run);
   runnerController->GenerateLevelBlockbehindBoss();
-  Camera().FadeInFadeOutOfWhiteController->FadeInInstant();
-  Camera().FadeInFadeOutOfWhiteController->FadeOut(kWhiteGoes, 0);
 }
 
 }  // namespace game

@@ -128,6 +128,7 @@ class RunnerController : public SceneController {
   // Begins the track of a run or a world. Null takes the world's next stage.
   void LoadInitialWorldLevelBlock(StageData* stage);
   void GenerateLevelBlockbehindBoss();                         // begins a fresh track after a boss fight
+  void LayRoadsideAgain();                                     // as the world looks that is now shown
   void SetPlayerAtNextLevelBlock();                            // the hero ran off the end of his block
   void RemoveAllLevelBlocks();                                 // and every object on them
   void SetIncreasedDespawnDistance(bool increased);            // keeps things longer while the camera can look back

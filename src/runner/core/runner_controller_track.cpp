@@ -23,7 +23,7 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/vfx_manager.h"
-#include "runner/track/placeable_object.h"
+#include "runner/track/prop.h"
 #include "shell/main.h"
 
 namespace game {
@@ -174,6 +174,19 @@ void RunnerController::GenerateLevelBlockbehindBoss() {
   RemoveAllLevelBlocks();
   OffsetTo000();
   LoadInitialWorldLevelBlock(nullptr);
+}
+
+void RunnerController::LayRoadsideAgain() {
+  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
+    std::erase_if(*list, [&](auto& object) {
+      const bool isProp = object->Class().IsA(engine::ClassOf<Prop>());
+      if (isProp) DespawnPlaceableObject(*object, false);
+      return isProp;
+    });
+  }
+  for (auto& block : LevelBlockBehavioursReadyForDeletion) block->LayRoadsideAgain();
+  for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
+    block->LayRoadsideAgain();
 }
 
 void RunnerController::SetPlayerAtNextLevelBlock() {

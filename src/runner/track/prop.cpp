@@ -21,13 +21,13 @@ void Prop::Init(RunnerController& run, const PlaceableProxyData& data, engine::V
                 engine::Vec3 characterPosition) {
   PlaceableObject::Init(run, data, offset, characterPosition);
   if (!RoadRenderer) return;
-  auto& material = run.worldStreamingController->CurrentWorldData->RoadSideMaterial;
+  auto& material = run.worldStreamingController->ShownWorld().RoadSideMaterial;
   if (!(RoadRenderer->SharedMaterial() == material.Get())) RoadRenderer->SetSharedMaterial(material);
 }
 
 void Prop::SetRenderFlipX(bool flip) {
   // One that comes from its pool may still be mirrored, as another world had it.
-  const bool mirrors = runnerController->worldStreamingController->CurrentWorldData->World != Worlds::World2;
+  const bool mirrors = runnerController->worldStreamingController->ShownWorld().World != Worlds::World2;
   PlaceableObject::SetRenderFlipX(flip && mirrors);
 }
 

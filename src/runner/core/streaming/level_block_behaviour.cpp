@@ -37,6 +37,7 @@ constexpr float kLandingBehindEdge = 4.784f;  // he lands so far behind its edge
 constexpr float kDropBeforeEdge = 0.2f;       // part of the speed
 
 Vec3 Ahead(float z) { return {0, 0, z}; }
+bool IsProp(const PlaceableProxyData& placement) { return placement.Class().IsA(engine::ClassOf<PropData>()); }
 
 // How much faster the next stage runs; a power pickup waits for the special sequence that it may bring.
 int NextSpeed(const StageData& stage) { return std::clamp(stage.PlayerSpeed + 2, 12, 24); }
@@ -109,10 +110,14 @@ bool LevelBlockBehaviour::SpawnPlaceables(float spawnDistance, const Interval& i
   return true;
 }
 
+PlaceableObject* LevelBlockBehaviour::TakeFromPool(PlaceableProxyData& placement) const {
+  const WorldData& world = IsProp(placement) ? runnerController->worldStreamingController->ShownWorld() : *worldData;
+  return placement.SpawnPlaceableObject(*runnerController, *runnerController->prefabPoolManager, LevelBlockPosition,
+                                        Hero().WorldSpacePosition, world.World);
+}
+
 void LevelBlockBehaviour::SpawnPlaceable(PlaceableProxyData& placement, Vec3 position) {
-  PlaceableObject* placed =
-      placement.SpawnPlaceableObject(*runnerController, *runnerController->prefabPoolManager, LevelBlockPosition,
-                                     Hero().WorldSpacePosition, worldData->World);
+  PlaceableObject* placed = TakeFromPool(placement);
   if (!placed) {
     const std::string& name = placement.placeableData ? placement.placeableData->Name() : placement.Name();
     BlLog::ErrorT("LevelBlockBehaviour", "Missing PlaceableObject {0} on: {1}", name, LevelBlock->Name());
@@ -222,7 +227,7 @@ void LevelBlockBehaviour::PassRooftop(PlaceableProxyData& placement, CollidableO
 // --- the road ---
 
 void LevelBlockBehaviour::LayRoad(const Prop& prop, Vec3 position) {
-  const WorldData& world = *runnerController->worldStreamingController->CurrentWorldData;
+  const WorldData& world = runnerController->worldStreamingController->ShownWorld();
   bool park = prop.RoadType == RoadTypes::Park, changed = false;
   float changesAt = position.z + prop.ToggleRoadTypeAt;
   if (position.z > RoadSpawnPosition.z + RoadBehaviour::LaneLength) RoadSpawnPosition.z = position.z;
@@ -244,6 +249,13 @@ void LevelBlockBehaviour::LayRoad(const Prop& prop, Vec3 position) {
     piece.Init(Node(), start, end - start.z, road, edge);
     if (world.RoadMesh) piece.SetMesh(world.RoadMesh.Get());
     Roads.push_back(piece);
+  }
+}
+
+void LevelBlockBehaviour::LayRoadsideAgain() {
+  for (auto& road : Roads) road->SetMesh(runnerController->worldStreamingController->ShownWorld().RoadMesh.Get());
+  for (size_t i = 0; i < NumOfPlacedObstacles; ++i) {
+    if (auto& placement = LevelBlock->Placeables[i]; placement && IsProp(*placement)) TakeFromPool(*placement);
   }
 }
 

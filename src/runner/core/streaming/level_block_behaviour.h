@@ -11,6 +11,7 @@ namespace game {
 class CharacterPathKinematics;
 class CollidableObject;
 class LevelBlockData;
+class PlaceableObject;
 class PlaceableProxyData;
 class Prop;
 class RaccoonObstacle;
@@ -35,6 +36,7 @@ class LevelBlockBehaviour : public PoolPrefabBase {
                        const Interval& ignoreSpawnInterval = {});
   void OffsetLaneMeshes(engine::Vec3 offset);  // the world moves back to the origin
   void HideAllRoads();
+  void LayRoadsideAgain();  // another world's look is shown: its props come in place of those that were removed
   // What is still to be placed of the block and would have been cleared from there on doesn't appear.
   void MarkLevelBlockLaneAsCleared(LevelBlockData& block, engine::Vec3 clearPosition, ClearType clearType);
   RaccoonObstacle* getNearlyRaccoon() const;  // the nearest special one ahead of the hero
@@ -48,6 +50,7 @@ class LevelBlockBehaviour : public PoolPrefabBase {
   int LevelBlockIndex = 0;  // of the run's blocks
 
  private:
+  PlaceableObject* TakeFromPool(PlaceableProxyData& placement) const;
   void SpawnPlaceable(PlaceableProxyData& placement, engine::Vec3 position);
   bool CanSpawnPlaceable(PlaceableProxyData& placement, float z, const Interval& ignorePickupSpawnInterval,
                          const Interval& ignoreSpawnInterval) const;

@@ -40,7 +40,7 @@ void RoadBehaviour::SetMesh(engine::Mesh* mesh) {
   auto* filter = LaneRenderer->Get<engine::MeshFilter>();
   if (!filter) return;
   if (!OriMesh) OriMesh = filter->mesh;
-  filter->mesh = mesh;
+  filter->mesh = mesh ? mesh : OriMesh.Get();
 }
 
 void RoadBehaviour::Offset(engine::Vec3 offset) { Node().SetPosition(Node().Position() + offset); }

@@ -22,7 +22,7 @@ class RoadBehaviour : public PoolPrefabBase {
   // Without a road material nothing is seen of it, without one for the edges only the lanes.
   void Init(engine::SceneObject& parent, engine::Vec3 startPosition, float length, engine::Material* road,
             engine::Material* edge);
-  void SetMesh(engine::Mesh* mesh);  // until it goes back to its pool
+  void SetMesh(engine::Mesh* mesh);  // until it goes back to its pool; null: the lanes' own
   void Offset(engine::Vec3 offset);
   void OnDeSpawn(PrefabPoolManager& pool) override;
 

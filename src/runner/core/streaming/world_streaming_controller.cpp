@@ -47,6 +47,7 @@ void WorldStreamingController::StartRun(WorldData& startWorld, bool isBossFight)
 
 void WorldStreamingController::Reset(WorldData& world) {
   CurrentWorldData = world;
+  ShownWorldData = nullptr;
   CurrentStageIndex = 0;
   CurrentBlocksPerLevelBlocks = 0;
   run_.runnerStateData->AnalyticsLastWorldName = world.Name();
@@ -338,6 +339,14 @@ void WorldStreamingController::ApplyEnvironmentConfig(WorldData& world) {
   Main::Instance().environmentShaderController->ApplyEnvironmentConfig(world.EnvironmentConfig, true);
   Main::Instance().cameraFollowPlayer->ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
   run_.SwitchEnvironmentConfig();
+}
+
+void WorldStreamingController::ShowWorld(WorldData* other) {
+  if (ShownWorldData == other) return;
+  ShownWorldData = other;
+  Main::Instance().environmentShaderController->ApplyEnvironmentConfig(ShownWorld().EnvironmentConfig, true);
+  run_.SwitchEnvironmentConfig();
+  run_.LayRoadsideAgain();
 }
 
 void WorldStreamingController::SwitchToNewWorld(WorldData& newWorld, bool runStart, int currentSpeed,

@@ -48,7 +48,11 @@ class WorldStreamingController {
   // Into a world whose stage is a ride; nothing happens when it isn't one.
   void SwitchToGadgetStage(WorldData& gadgetWorld, int currentSpeed);
   void SwitchToFeverStage(WorldData& feverWorld, int currentSpeed);
-  void TriggerHeadStart();                  // begins the current world again, at a later stage
+  void TriggerHeadStart();  // begins the current world again, at a later stage
+  // Road, roadside, horizon and light take another world's look; null: the current one's again. The run goes on as it
+  // is.
+  void ShowWorld(WorldData* other);
+  WorldData& ShownWorld() const { return ShownWorldData ? *ShownWorldData : *CurrentWorldData; }
   void SetTimeInPreviousBlock(Types type);  // the hero leaves a block of that type
 
   StageData* GetCurrentStage() const;
@@ -75,6 +79,7 @@ class WorldStreamingController {
   bool EnterGadgetStage(WorldData& world, StageData* stage, int currentSpeed);
 
   RunnerController& run_;
+  engine::Ref<WorldData> ShownWorldData;                                        // null: the current one
   const std::vector<engine::Ref<StageData>>* CurrentStageCollection = nullptr;  // of the current world
   engine::Ref<StageData> CurrentStage;                                          // whose blocks came last
   int CurrentBlockIndexInLevelBlocks = 10;  // within the current list of blocks, from 1
