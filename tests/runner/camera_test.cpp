@@ -234,6 +234,7 @@ TEST_F(RunCamera, AttacksBlurAndFreezeOnGoodDevices) {
   MainCharacterAnimationController& hero = *root.characterManager->SelectedCharacter->mainCharacterAnimationController;
   auto pace = [&] { return hero.animationStateMachine->Speed; };  // of the hero's clips
   BlurEffect& blur = *camera_->Get<BlurEffect>();
+  for (auto& effect : camera_->Get<AttackEffectController>()->AtkFXList) effect->BlurEffect_Enable = true;
   root.performanceManager->SetDeviceQuality(Quality::Mid);
   camera_->SetAndTriggerAttackFX(0);
   EXPECT_FALSE(blur.Enabled());

@@ -112,7 +112,7 @@ void FCCharacterController::HideFeverScenceFxs() {
     if (effect) effect->SetActive(false);
 }
 
-// --- of his blows ---
+// --- of his blows; they are where his clips have moved him ---
 
 void FCCharacterController::ChangeEffect(int itemId) {
   const weapon_config* row = weapon_configMgr::Find(itemId);
@@ -127,7 +127,7 @@ void FCCharacterController::ChangeEffectTAttackVfx(const std::vector<Ref<SceneOb
   DestroyAll(AttackVfx);
   for (auto& prefab : prefabs) {
     if (!prefab) continue;
-    SceneObject& effect = engine::Instantiate(*prefab, &Node());
+    SceneObject& effect = engine::Instantiate(*prefab, VFXJoint.Get());
     effect.SetLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
     effect.SetActive(false);
     AttackVfx.emplace_back(effect);

@@ -28,12 +28,13 @@ class AttackEffectController : public engine::Component {
   void OnDisable() override { Stop(); }
   void SetConfigData(int index);  // of the hit: 0 basic, 1 weak, 2 normal, 3 strong
 
+  std::vector<engine::Ref<AttackEffectConfig>> AtkFXList;
+
  private:
   void Stop();
   void DisableBlurEffect();
   engine::Routine Freeze(int frames, float speed);
 
-  std::vector<engine::Ref<AttackEffectConfig>> AtkFXList;
   engine::Ref<AttackEffectConfig> BasicEffectConfig;  // for those that the list lacks
   bool frozen_ = false;
 };
