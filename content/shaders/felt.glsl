@@ -6,6 +6,13 @@
 #pragma value color _Dye = 1 1 1 0
 #pragma value float _Shading = 1  // 0: the same from all sides
 #pragma each color _Tint = 1 1 1 1
+// What is torn keeps patches of its own colours. Between them it is dyed, or, in tatters, gone.
+#pragma keyword _PATCHED_ON _TATTERED_ON
+#pragma value float _Kept = 0.4  // the part of it that the patches are
+#if defined(_PATCHED_ON) || defined(_TATTERED_ON)
+#define TORN
+varying vec3 own, spot;
+#endif
 
 varying vec3 shade;
 
@@ -20,9 +27,36 @@ void main() {
 #ifdef _BUILDER_ON
   surface = Built(surface, ToWorld(position));
 #endif
-  shade = surface * _Tint.rgb * mix(vec3(1), light, _Shading);
+  light = _Tint.rgb * mix(vec3(1), light, _Shading);
+  shade = surface * light;
+#ifdef TORN
+  own = color.rgb * light;
+  spot = position;
+#endif
   gl_Position = viewProjection * vec4(ToWorld(position), 1);
 }
 
 #pragma fragment
-void main() { result = vec4(shade, 1); }
+#ifdef TORN
+float ZigZag(float x) { return abs(fract(x) - 0.5) * 0.24; }
+
+// Patches with torn edges, always at the same places of a mesh.
+bool Kept() {
+  vec2 p = vec2(spot.x + spot.z * 0.8, spot.y + spot.z * 0.45) * 1.35 + 0.37;
+  vec2 cell = floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0)));
+  return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept;
+}
+#endif
+
+void main() {
+#ifdef TORN
+  if (Kept()) {
+    result = vec4(own, 1);
+    return;
+  }
+#endif
+#ifdef _TATTERED_ON
+  discard;
+#endif
+  result = vec4(shade, 1);
+}
