@@ -40,6 +40,7 @@ TEST(Builder, ShowsWhatARepairCostsAndHowFarItHasCome) {
 TEST(Builder, KeepsItsButtonsInANarrowWindow) {
   TownGame game(kSecondWorld);
   engine::Screen::Instance().ResizeWindow({540, 1200});
+  game.Frames(1);  // the hub's camera takes the new shape
   game.OpenBuilder();
   engine::SceneObject& video = *Player::Find("Upgrades/1")->FindBelow("VideoBtn");  // the one furthest to the right
   const engine::Vec3 corner = video.Get<engine::UiRect>()->WorldCorners()[2];

@@ -17,9 +17,15 @@ void AspectUtility::Describe(Fields& f) {
 }
 
 void AspectUtility::OnAwake() {
-  camera_ = Get<Camera>();
-  if (!camera_) camera_ = Camera::Main();
-  if (camera_) SetCameraFieldOfView();
+  if (camera_) {
+    camera_->fieldOfView = usualFieldOfView_;
+  } else {
+    camera_ = Get<Camera>();
+    if (!camera_) camera_ = Camera::Main();
+    if (!camera_) return;
+    usualFieldOfView_ = camera_->fieldOfView;
+  }
+  SetCameraFieldOfView();
 }
 
 void AspectUtility::SetCameraFieldOfView() {

@@ -12,7 +12,7 @@ namespace game {
 class AspectUtility : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void OnAwake();  // called by the home screen
+  void OnAwake();  // called by the hub's scene, again when the window has another shape
   void SetCameraFieldOfView();
 
   float WantedAspectRatio = 0.56f;                // width by height
@@ -20,6 +20,7 @@ class AspectUtility : public engine::Component {
 
  private:
   engine::Ref<engine::Camera> camera_;
+  float usualFieldOfView_ = 0;
 };
 
 // Remembers which layers a menu camera showed before a run.

@@ -2,8 +2,10 @@
 
 #include "data/assets/resource_manager.h"
 #include "data/assets/rz_resource_manager.h"
+#include "engine/drawing/screen.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "foundation/util/camera_utils.h"
 #include "home/builder/builder_manager.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/rz_world_controller.h"
@@ -31,9 +33,15 @@ BIND_MEMBERS(HomeController)
 void HomeController::Describe(engine::Fields& f) {
   SceneController::Describe(f);
   f("RootTransform", RootTransform)("BossRootTransform", BossRootTransform)("CameraController", CameraController);
+  f("AspectUtility", AspectUtility);
   f("WorldParent", WorldParent)("MidTransform", MidTransform)("LeftTransform", LeftTransform);
   f("RightTransform", RightTransform)("YunTransform", YunTransform)("YunLeftTransform", YunLeftTransform);
   f("YunRightTransform", YunRightTransform)("MoveIndexTime", MoveIndexTime);
+}
+
+void HomeController::OnAwake() {
+  fittedTo_ = engine::Screen::Instance().Size();
+  AspectUtility->OnAwake();
 }
 
 void HomeController::Init(HomeUIController& screen) {
@@ -95,6 +103,7 @@ void HomeController::SwapWorlds() {
 }
 
 void HomeController::OnUpdate() {
+  if (fittedTo_ != engine::Screen::Instance().Size()) OnAwake();
   Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
   if (moveStep_ == 0) return;
   CurMoveIndexTime += engine::Time::Delta();

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class AspectUtility;
 class CharacterInstance;
 class FCCharacterController;
 class HomeCameraController;
@@ -14,6 +15,7 @@ class HomeUIController;
 class HomeController : public SceneController, public IBossAnimationCRMSource {
  public:
   void Describe(engine::Fields&) override;
+  void OnAwake() override;
   void OnUpdate() override;
 
   void Init(HomeUIController& screen);
@@ -46,6 +48,8 @@ class HomeController : public SceneController, public IBossAnimationCRMSource {
 
   engine::Ref<engine::SceneObject> RootTransform, BossRootTransform;
   engine::Ref<HomeCameraController> CameraController;
+  engine::Ref<game::AspectUtility> AspectUtility;
+  engine::Vec2i fittedTo_{0};  // the picture's size
   engine::Ref<engine::SceneObject> WorldParent, MidTransform, LeftTransform, RightTransform;
   engine::Ref<engine::SceneObject> YunTransform, YunLeftTransform, YunRightTransform;  // the clouds and their two ends
   float MoveIndexTime = 0.5f;

@@ -24,6 +24,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/character/character_animation_events.h"
+#include "runner/character/character_figure.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
@@ -142,7 +143,9 @@ void HomeState::LoadAndSetCharacter() {
   FCCharacterController& figure = *Hero().characterController;
   EnvironmentShaderController& environment = *root.environmentShaderController;
   environment.UpdateEnvironment(figure.Node().Position(), false);
-  figure.SetShadowValues(environment.DefaultEnvironmentConfig.HeroShadowParams.y, 0);
+  // As if he were in the air: on his small cloud there is room for the round shadow alone.
+  figure.SetShadowValues(environment.DefaultEnvironmentConfig.HeroShadowParams.y, 1);
+  figure.figure->Reset();
 }
 
 void HomeState::UpdateAds(const BaseGameState* previousState) {
