@@ -22,9 +22,6 @@
 #include "runner/core/runner_controller.h"
 #include "runner/effects/particle_system_component.h"
 #include "shell/main.h"
-#include "shell/states/base_game_state.h"
-#include "shell/states/fc_game_state_manager.h"
-#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -133,12 +130,6 @@ void RTCharacterMgr::ShowRufoInfo(ShowUIType layout) {
 void RTCharacterMgr::PoseForSaveMe() {
   const FCCharacterController& model = *characterController;
   SceneObject& hero = model.Node();
-  const FCGameStateManager& states = *Main::Instance().gameStateManager;
-  if (states.CurrentState.Get() ==
-      &states.StateOf(GameStates::MainMissionSaveMeState)) {  // there he stays on the track
-    hero.SetPosition(PlaceInRun());
-    return hero.SetRotation(engine::kNoRotation);
-  }
   const Vec3 camera = SaveMeCameraPosition();
   camera_model->Node().SetLocalPosition(camera);
   hero.SetParent(model_parent.Get(), false);

@@ -5,6 +5,7 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/sprite.h"
@@ -22,7 +23,9 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/effects/particle_system_component.h"
@@ -46,7 +49,7 @@ constexpr int kCountsDownAfter = 7;  // this step of the new player's guide
 constexpr float kHurry = 1.6f;       // seconds that a tap beside the offer takes away
 constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
 
-FCCharacterController& Figure() { return *Main::Instance().characterManager->SelectedCharacter->characterController; }
+CharacterInstance& Hero() { return *Main::Instance().characterManager->SelectedCharacter; }
 bool VideoPlays() { return engine::Time::Scale() == 0; }
 
 void ReportPayment(const std::string& kind) {
@@ -84,13 +87,16 @@ void SaveMeOfferState::OnLoad(BaseGameState* previousState, const Value& data) {
 
 void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  Figure().DisableEffects();
+  Hero().characterController->DisableEffects();
   Timer = DefaultTimer;
   const GameReliveData* offer = Offer();
   if (!offer) return Decline();
   price_ = offer->reliveCost;
   Screen().Init(price_);
   Screen().UpdateProgressBar(1, int(Timer));
+  Hero().mainCharacterAnimationController->SetAnimationAction(CharacterAction::StartStun);
+  Hero().mainCharacterAnimationController->SetAnimationInStun(true);
+  if (auto& effect = Hero().characterController->effect_saveme) effect->Play();
   OnOffered();
 }
 
@@ -98,7 +104,13 @@ void SaveMeOfferState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   if (VideoPlays()) engine::Time::SetScale(1);  // it was asked for and hasn't come; he has paid or left meanwhile
   Main::Instance().rtCharacterMgr->SetCameraState(false);
-  if (auto& effect = Figure().effect_saveme) effect->Stop();
+  if (auto& effect = Hero().characterController->effect_saveme) effect->Stop();
+}
+
+void SaveMeOfferState::OnUnload() {
+  BaseGameState::OnUnload();
+  Main::Instance().cameraFollowPlayer->camera->cullingMask = -1;
+  Main::Instance().rtCharacterMgr->camera_model->cullingMask = -1;
 }
 
 void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
@@ -164,6 +176,7 @@ void SaveMeOfferUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
   f("ProgressBar", ProgressBar)("ButtonFree", ButtonFree)("ButtonTokens", ButtonTokens)("PanelQuit", PanelQuit);
   f("PriceText", PriceText)("ReliveCostIcon", ReliveCostIcon)("CurHasIcon", CurHasIcon)("CurHasText", CurHasText);
+  f("m_Player", m_Player);
 }
 
 void SaveMeOfferUIController::OnAwake() {
@@ -199,6 +212,14 @@ void SaveMeOfferUIController::Init(const std::vector<int>& price) {
   PriceText->SetText(std::to_string(price[1]));
   PriceText->SetColor(items.JudgeItemEnnough(price) ? kInk : kBerry);
   CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price[0]).Count));
+
+  // The hero leaves the run's picture for one of his own.
+  Main& root = Main::Instance();
+  root.rtCharacterMgr->SetCameraState(true);
+  root.rtCharacterMgr->AddCharacterToRT(*m_Player, RTCharacterMgr::UIType::ZIZMain);
+  root.ShowUIType(ShowUIType::saveMe);
+  root.rtCharacterMgr->camera_model->cullingMask = RTCharacterMgr::kHeroMask;
+  root.cameraFollowPlayer->camera->cullingMask = ~RTCharacterMgr::kHeroMask;
 }
 
 void SaveMeOfferUIController::UpdateProgressBar(float value, int) { ProgressBar->SetValue(value); }

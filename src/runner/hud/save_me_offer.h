@@ -7,6 +7,7 @@
 
 namespace engine {
 class Image;
+class RawImage;
 class Slider;
 class Text;
 }  // namespace engine
@@ -22,7 +23,7 @@ ENUM(ObtainmentType, Free, Video, Purchase)
 // Takes the price, an item and an amount; says itself when the player has too little.
 bool TryPayForSaveMe(const std::vector<int>& price);
 
-// Base of the offers' screens.
+// Base of the offers' screens. The hero stands stunned above the offer.
 class SaveMeOfferUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
@@ -31,7 +32,7 @@ class SaveMeOfferUIController : public OffsetedUIController {
   void OnEnable() override;
   void OnDisable() override;
 
-  virtual void Init(const std::vector<int>& price);                  // item, amount
+  void Init(const std::vector<int>& price);                          // item, amount
   virtual void UpdateProgressBar(float value, int /*secondsLeft*/);  // what is left of the time, 0 to 1
   void StartCountDown(bool);                                         // for sequences
   void ShowTokensButton(bool show);
@@ -42,6 +43,7 @@ class SaveMeOfferUIController : public OffsetedUIController {
   engine::Ref<GameActionButton> PanelQuit;  // all that lies beside the offer
   engine::Ref<engine::Text> PriceText, CurHasText;
   engine::Ref<engine::Image> ReliveCostIcon, CurHasIcon;
+  engine::Ref<engine::RawImage> m_Player;
 };
 
 // Base of the offers. One ends by itself after a few seconds, but not for players whom the guide still leads.
@@ -53,6 +55,7 @@ class SaveMeOfferState : public BaseGameState {
   void OnAction(GameAction action, const Value& data) override;
   void OnUpdate() override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override;
 
  protected:
   static const GameReliveData* FindOffer(int key);  // null when the table has no sound row for it
