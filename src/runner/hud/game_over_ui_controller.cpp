@@ -84,7 +84,7 @@ void GameOverUIController::Init(const RunReceipt& receipt) {
   ScoreValue = receipt.score;
   CurScorePlayTime = 0;
   IsPlayScoreAnimation = true;
-  m_ScoreText->SetText("");
+  m_ScoreText->SetText("0");
   GetGoldText->SetText(Grouped(gold_));
   lb_enemy->SetText(Grouped(harvest_.count));
   SetRaccoonBar(float(harvest_.previousBalance));
@@ -105,7 +105,7 @@ void GameOverUIController::CountScore() {
   CurScorePlayTime += engine::Time::Delta();
   const float counted = engine::Clamp01((CurScorePlayTime - ScoreDelayPlayTime) / ScorePlayTime);
   const int64_t score = std::llround(double(ScoreValue) * double(counted));
-  m_ScoreText->SetText(score > 0 ? Grouped(score) : "");
+  m_ScoreText->SetText(Grouped(score));
   if (CurScorePlayTime < ScoreDelayPlayTime + ScorePlayTime + kScoreRests) return;
   IsPlayScoreAnimation = false;
   if (harvest_.count > 0)
