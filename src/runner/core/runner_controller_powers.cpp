@@ -193,7 +193,8 @@ void RunnerController::TryStartGadget(GadgetType gadget) {
 
 void RunnerController::StartGadgetTransition(GadgetType gadget) {
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
-  ActiveLevelBlockBehaviour->HideAllRoads();
+  for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
+    block->HideAllRoads();
   ClearAllNearAndFarObstacles(false, false, false, true);
   runnerGadgetsController->PrepareJetbike(*character_);
   RunnerEvents::Instance().OnGadgetStarted(gadget);
