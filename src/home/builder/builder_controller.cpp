@@ -1,5 +1,7 @@
 #include "home/builder/builder_controller.h"
 
+#include <cmath>
+
 #include "data/assets/rz_resource_manager.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/renderer.h"
@@ -125,7 +127,9 @@ void BuilderController::OnUpdate() {
   if (!IsMoveIndex) return;
   CurMoveIndexTime += engine::Time::Delta();
   const Vec3 target = -PlaceOfWorld(CurrentShowWorldIndex);
-  const Vec3 place = engine::Lerp(WorldParent->LocalPosition(), target, CurMoveIndexTime / kMoveIndexTime);
+  // As far in any frame rate as with 60 steps a second, so that the world is there before its buttons are.
+  const float left = std::pow(1 - std::min(CurMoveIndexTime / kMoveIndexTime, 1.0f), engine::Time::Delta() * 60);
+  const Vec3 place = engine::Lerp(target, WorldParent->LocalPosition(), left);
   const bool arrived = std::fabs(target.z - place.z) <= kArrivalDistance;
   WorldParent->SetLocalPosition(arrived ? target : place);
   if (arrived) EndSlide();
