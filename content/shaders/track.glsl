@@ -53,8 +53,9 @@ void main() {
   shade *= 0.75 + 0.75 * step(0.5, fract(time.x * 2.0));
 #endif
 #ifdef _THINS_ON
-  // What he has just passed stands between him and the camera: it lets him be seen.
-  passed = clamp((_CharacterPositionZ - world.z - 0.3) * 0.7, 0.0, 0.8) * clamp(2.4 - 1.6 * abs(world.x - eye.x), 0.0, 1.0);
+  // What he has passed and stands before now hides him from the camera: it lets him be seen. Beside him nothing thins out.
+  vec3 middle = ToWorld(vec3(0));
+  passed = clamp((_CharacterPositionZ - middle.z - 0.5) * 0.8, 0.0, 0.8) * clamp(3.4 - 4.0 * abs(middle.x - eye.x), 0.0, 1.0);
 #endif
   Show(world);
 }
