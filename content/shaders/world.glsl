@@ -46,8 +46,8 @@ float Fog(vec3 p) {
   vec4 fog = FogParameters();
   float distance = length(p - eye.xyz);
   float t = clamp((distance - fog.z) / max(fog.w, 0.01) + 0.5, 0.0, 1.0);
-  float end = clamp((distance / eyeForward.w - 0.88) / 0.12, 0.0, 1.0);
-  return max(t * t * (3.0 - 2.0 * t) * 0.75, end);
+  float end = clamp((distance / eyeForward.w - 0.6) / 0.38, 0.0, 1.0);
+  return max(t * t * (3.0 - 2.0 * t) * 0.75, end * end);
 #endif
 }
 
