@@ -105,6 +105,37 @@ TEST(FairTrack, TheFirstTwentySecondsAskForOneMoveAtATime) {
   }
 }
 
+// A player who isn't made to move looks for another game.
+TEST(FairTrack, EveryBlockAsksForAMoveWithinSevenSeconds) {
+  TestGame game;
+  using enum LevelBlockTypes;
+  for (const BlockListing& listing : BlockListing::All(Universe())) {
+    const LevelBlockTypes type = listing.block->Type;
+    const bool isOrdinary = type == Basic || type == Special || type == BossNormal;
+    const bool isPlayed = listing.world <= Worlds::World5 && listing.block->Path() != "track/blocks/finish";
+    if (!isOrdinary || !isPlayed) continue;
+    EXPECT_GE(listing.ForcedMoves(), 60 / 7.0f) << listing.Name();
+  }
+}
+
+// Whoever looks at the gold doesn't see what stands behind it.
+TEST(FairTrack, HurdlesHaveNoGoldBeforeThem) {
+  TestGame game;
+  constexpr float kFree = 7.9f, kHighestHurdle = 1.2f, kArcBegins = 0.6f;
+  for (const BlockListing& listing : BlockListing::All(Universe())) {
+    const Course course = listing.Read();
+    for (const Course::Obstacle& hurdle : course.obstacles) {
+      const bool isHurdle =
+          !hurdle.slidUnder && hurdle.top - hurdle.bottom < kHighestHurdle && hurdle.to - hurdle.from < 1;
+      for (const Course::Prize& prize : course.prizes) {
+        const bool isBefore = prize.lane == hurdle.lane && prize.z < hurdle.from && prize.z > hurdle.from - kFree;
+        EXPECT_FALSE(isHurdle && isBefore && !prize.precious && prize.height < hurdle.bottom + kArcBegins)
+            << listing.Name() << ", gold at " << prize.z;
+      }
+    }
+  }
+}
+
 TEST(FairTrack, EachWorldHasTenBlocksOfItsOwn) {
   TestGame game;
   std::map<const LevelBlockData*, std::set<std::string>> worldsOf;

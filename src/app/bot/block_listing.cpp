@@ -5,6 +5,7 @@
 #include "app/bot/way_finder.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/universe_data.h"
+#include "runner/powers/gadget_stage_data.h"
 
 namespace game {
 
@@ -17,9 +18,11 @@ std::vector<BlockListing> BlockListing::All(const UniverseData& universe) {
   for (auto& world : worlds) {
     std::vector<engine::Ref<StageData>> stages = world->Stages;
     stages.insert(stages.end(), world->BossStages.begin(), world->BossStages.end());
+    stages.insert(stages.end(), world->SpecialEventStages.begin(), world->SpecialEventStages.end());
     for (auto& stage : stages) {
       for (auto& block : stage->AllLevelBlocks()) {
-        const bool chase = world->World == Worlds::JetbikeWorld && block->Type == LevelBlockTypes::Special;
+        const bool chase =
+            stage->Class().IsA(engine::ClassOf<GadgetStageData>()) && block->Type == LevelBlockTypes::Special;
         for (int speed = stage->PlayerSpeed; speed <= stage->PlayerSpeed + (chase ? 50 : 0); speed += 10)
           listings.insert({{block->Path(), speed}, {block.Get(), speed, world->World}});
       }
@@ -38,9 +41,12 @@ Course BlockListing::Read() const {
   return course;
 }
 
-float BlockListing::ForcedMoves(float carriedAsMoves) const {
-  const float length = float(block->Length), minutes = length / float(speed) / 60;
-  return WayFinder::ForcedMoves(Read(), length, carriedAsMoves / 60) / minutes;
+float BlockListing::ForcedMoves() const {
+  const Course course = Read();
+  const float length = float(block->Length);
+  size_t moves = 0;
+  for (int lane = 0; lane < 3; ++lane) moves += WayFinder::Find(course, {.lane = lane}, length, {}).moves.size();
+  return float(moves) / 3 / (length / float(speed) / 60);
 }
 
 }  // namespace game

@@ -19,9 +19,9 @@ struct BlockListing {
 
   std::string Name() const;  // "track/blocks/common/hop at 14"
   Course Read() const;
-  // How many moves a minute the block forces on the hero, whichever way he takes; where something carries or holds him,
-  // it counts as `carriedAsMoves` a minute.
-  float ForcedMoves(float carriedAsMoves = 0) const;
+  // How many moves a minute the block forces on a hero who moves only when he must; the mean of the three lanes on
+  // which he may come in.
+  float ForcedMoves() const;
 };
 
 }  // namespace game

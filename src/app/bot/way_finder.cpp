@@ -1,7 +1,5 @@
 #include "app/bot/way_finder.h"
 
-#include <queue>
-
 namespace game {
 
 namespace {
@@ -38,42 +36,6 @@ WayFinder::WayFinder(const Course& course, float start, float goal, const WayRul
   const float seenUpTo = goal + course.SpeedAt(goal) * (rules.margin + 2 * kTick);
   for (const Course::Obstacle& obstacle : course.obstacles)
     if (obstacle.to + kHalfDepth >= start && obstacle.from <= seenUpTo) obstacles_.push_back(obstacle);
-}
-
-// Cheapest first, so that the first one to arrive has the fewest.
-float WayFinder::ForcedMoves(const Course& course, float goal, float carriedAsMoves) {
-  struct Step {
-    float moves;
-    Stance stance;
-    bool operator<(const Step& other) const { return moves > other.moves; }
-  };
-  WayFinder finder(course, 0, goal, {});
-  std::priority_queue<Step> open;
-  for (int lane = 0; lane < 3; ++lane) open.push({0, {.lane = lane}});
-  while (!open.empty()) {
-    const Step step = open.top();
-    open.pop();
-    if (step.stance.z >= goal) return step.moves;
-    if (!finder.tried_.insert(KeyOf(step.stance)).second) continue;
-    for (MoveActions move : {None, Left, Right, Up, Down}) {
-      Step next = step;
-      if (move != None && !finder.Make(move, next.stance)) continue;
-      if (move != None) next.moves += 1;
-      bool unhurt = true;
-      const float seconds = move == None ? kTick : finder.rules_.between;
-      for (float run = 0; unhurt && run < seconds - kTick / 10 && next.stance.z < goal; run += kTick) {
-        unhurt = finder.Tick(next.stance);
-        if (finder.IsCarried(next.stance)) next.moves += carriedAsMoves * kTick;
-      }
-      if (unhurt) open.push(next);
-    }
-  }
-  return 0;
-}
-
-bool WayFinder::IsCarried(const Stance& stance) const {
-  const Course::Stretch stretch = StretchAt(stance.z);
-  return stance.ride || stretch.locked || stretch.unhurt;
 }
 
 // Depth first: what he wishes, else waiting, else any move. So each move that he needs comes as late as it may.

@@ -44,15 +44,11 @@ class WayFinder {
  public:
   // Where no way arrives, the one that gets furthest.
   static Way Find(const Course& course, const Stance& start, float goal, const WayRules& rules);
-  // How many moves every way forces on him, on whichever lane he starts. Seconds in which something carries or holds
-  // him count as so many moves each.
-  static float ForcedMoves(const Course& course, float goal, float carriedAsMoves);
 
  private:
   WayFinder(const Course& course, float start, float goal, const WayRules& rules);
   bool Search(const Stance& stance, float time);
   bool RunOn(Stance stance, float time, float seconds);
-  bool IsCarried(const Stance& stance) const;
   MoveActions Wish(const Stance& stance) const;
   bool Make(MoveActions move, Stance& stance) const;  // false when he can't
   bool HasObstacleAhead(const Stance& stance, float seconds) const;

@@ -9,8 +9,8 @@ class LevelBlockBehaviour;
 class LevelBlockData;
 class RunnerController;
 
-// What runs are made of: how often the road repeats itself, what it asks of the player, and how many runs have a flight
-// by kite. For the makers of blocks and stages.
+// What runs are made of: how often the road repeats itself, what it asks of the player, where he dies, and how many
+// runs have a flight by kite. For the makers of blocks and stages.
 class BlocksMet {
  public:
   void BeginRun();
@@ -18,6 +18,9 @@ class BlocksMet {
   std::string Report() const;
 
  private:
+  struct Fate {
+    int passes = 0, deaths = 0, returns = 0;  // within a minute
+  };
   struct Road {
     float moves = 0;  // that are forced on the player, whichever way he takes
     float minutes = 0;
@@ -28,7 +31,8 @@ class BlocksMet {
   std::map<const LevelBlockData*, int64_t> lastMet_;  // in this run
   std::map<int, Road> roads_;                         // by speed
   std::map<std::pair<const LevelBlockData*, int>, float> movesOf_;
-  bool repeats_ = false, flies_ = false;
+  std::map<std::string, Fate> fates_;  // by the blocks' paths
+  bool repeats_ = false, flies_ = false, isDead_ = false;
   int runs_ = 0, repeating_ = 0, flying_ = 0;
 };
 
