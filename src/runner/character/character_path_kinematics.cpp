@@ -382,8 +382,14 @@ void CharacterPathKinematics::SetShadow() {
     ground = TransitionEndPosition.y;
     distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
   }
+  RunnerGadgetsController& gadgets = *runnerController->runnerGadgetsController;
+  // On his way to another world there is no ground.
+  if (runnerController->IsTeleporting() || (gadgets.Enabled && !runnerController->InGadgetStage)) {
+    distance = 1000;
+    ground = -distance;
+  }
   characterController->SetShadowValues(ground, distance);
-  runnerController->runnerGadgetsController->TrySetShadowValues(ground, distance);
+  gadgets.TrySetShadowValues(ground, distance);
 }
 
 void CharacterPathKinematics::OnSnapToCamera(float x, float y, float z) {
