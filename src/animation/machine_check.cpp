@@ -51,7 +51,23 @@ class MachineCheck {
         auto knows = [&](const engine::ClassInfo* type) { return type->FindCall(event.Call, event.With.size()); };
         if (!IsReceived(event) && std::ranges::none_of(engine::ClassInfo::All(), knows)) NobodyHas(event, path);
       });
+      CheckNodes(*clip);
     });
+  }
+
+  // A figure whose model comes later has none of the nodes yet.
+  void CheckNodes(const engine::AnimationClip& clip) const {
+    std::string missing;
+    bool hasAny = false;
+    for (const engine::ClipCurve& curve : clip.Curves()) {
+      const engine::SceneObject& figure = machine_.Node();
+      const bool anywhere = curve.path.find('/') == std::string::npos;
+      const bool found =
+          curve.path.empty() || (anywhere ? figure.FindBelow(curve.path) : figure.Find(curve.path)) != nullptr;
+      hasAny |= found && !curve.path.empty();
+      if (!found && missing.find(curve.path) == std::string::npos) missing += " " + curve.path;
+    }
+    if (hasAny && !missing.empty()) Fault("the figure lacks what the clip " + clip.Path() + " moves:" + missing);
   }
 
   bool IsReceived(const ClipCall& event) {

@@ -5,12 +5,16 @@
 
 #include "app/game.h"
 #include "data/config/tables.h"
+#include "engine/clips/animation_clip.h"
 #include "engine/content/template_reader.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/shader.h"
+#include "engine/drawing/texture.h"
 #include "engine/objects/world.h"
 #include "engine/platform/log_watch.h"
 #include "engine/storage/temporary_folder.h"
+#include "engine/text/format.h"
+#include "foundation/text/language_codes.h"
 
 namespace game {
 
@@ -37,14 +41,54 @@ void CompileShader(Shader& shader) {
   for (size_t bit = 0; bit < source.keywords.size() + source.textures.size(); ++bit) shader.Variant(1u << bit, false);
 }
 
+// The values that a text asks for, such as "02" for "{0} of {2:F1}"; "?" when it can't be filled in.
+std::string Placeholders(const std::string& text) {
+  constexpr char kMarks[][2] = {"\1", "\2", "\3", "\4", "\5", "\6"};
+  const std::vector<FormatArgument> marks(std::begin(kMarks), std::end(kMarks));
+  try {
+    const std::string filled = FormatList(text, marks.data(), marks.size());
+    std::string found;
+    for (size_t i = 0; i < marks.size(); ++i)
+      if (filled.find(kMarks[i]) != std::string::npos) found += std::to_string(i);
+    return found;
+  } catch (const FormatError&) {
+    return "?";
+  }
+}
+
+void CheckPlaceholders(const Json& document, const std::string& file) {
+  for (const auto& [key, texts] : document.GetMembers()) {
+    const std::string wanted = Placeholders(texts.IsText() ? texts.AsText() : texts[LanguageCodes::Chinese].AsText());
+    if (wanted == "?")
+      ReportContent(file, texts.Line(), key, "a brace is open, or holds something else than {0} to {5}");
+    for (const auto& [language, text] : texts.GetMembers())
+      if (Placeholders(text.AsText()) != wanted)
+        ReportContent(file, text.Line(), key, "it asks for other values in " + language);
+  }
+}
+
+// Who plays a clip isn't known here, so it is enough that some class has its events.
+void CheckEvents(const AnimationClip& clip) {
+  clip.ForEachEvent([&](const ClipCall& event) {
+    const auto has = [&](const ClassInfo* type) { return type->FindCall(event.Call, event.With.size()) != nullptr; };
+    if (std::ranges::none_of(ClassInfo::All(), has))
+      ReportContent(clip.Path() + ".json", event.Line, event.Call, "no component has this event");
+  });
+}
+
 void CheckFile(const std::string& path) {
-  if (FileExists(AppFolders().content + "/" + path + ".json")) {
-    if (const Json* document = ContentDocument(path)) CheckKeysOnce(*document, path + ".json");
+  const std::string folder = path.substr(0, path.find('/')), file = path + ".json";
+  if (FileExists(AppFolders().content + "/" + file)) {
+    if (const Json* document = ContentDocument(path)) {
+      CheckKeysOnce(*document, file);
+      if (folder == "texts") CheckPlaceholders(*document, file);
+    }
   }
   Object* loaded = Resources::Load(path, ClassOf<Object>());
   if (auto* shader = dynamic_cast<Shader*>(loaded)) CompileShader(*shader);
+  if (auto* clip = dynamic_cast<AnimationClip*>(loaded)) CheckEvents(*clip);
+  if (auto* texture = dynamic_cast<Texture*>(loaded)) texture->Pixels();  // which reports one that can't be decoded
 
-  const std::string folder = path.substr(0, path.find('/'));
   for (const char* withoutTrees : {"tables", "texts", "settings", "states", "device"})
     if (folder == withoutTrees) return;
   if (auto* tree = Resources::Load<SceneObject>(path)) CheckContent(*tree, path + ".json");

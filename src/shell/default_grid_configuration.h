@@ -11,7 +11,8 @@ namespace game {
 class DefaultGridConfiguration : public engine::Asset {
  public:
   void Describe(engine::Fields&) override;
-  void Init();  // their look-ups, on the third frame
+  void OnLoad() override;  // reports prices and chances that can't be
+  void Init();             // their look-ups, on the third frame
 
   RZBoxesManagerConfig boxesManagerConfig;
   RewardedVideoConfig rewardedVideoConfig;

@@ -9,6 +9,7 @@
 #include "data/config/tables.h"
 #include "data/config/text_tables.h"
 #include "engine/content/resources.h"
+#include "engine/content/template_reader.h"
 #include "engine/interface/sprite.h"
 #include "foundation/text/localization_manager.h"
 
@@ -21,6 +22,7 @@ class TableCheck {
   explicit TableCheck(std::string source) : source_(std::move(source)) {}
 
   bool Run() {
+    Filled();
     Items();
     Skins();
     if (IsShipped()) FirstSkinPurchase();
@@ -42,9 +44,16 @@ class TableCheck {
   void Fault(const char* table, int row, const std::string& reason) {
     isSound_ = false;
     if (IsShipped())
-      engine::ReportContent(source_ + "/" + table + ".json", 0, "Id " + std::to_string(row), reason);
+      engine::ReportContent(source_ + "/" + table + ".json", LineOf(table, row), "Id " + std::to_string(row), reason);
     else
       engine::ReportContent(source_, 0, std::string(table) + ", Id " + std::to_string(row), reason);
+  }
+  static int LineOf(const char* table, int id) {
+    const engine::Json* rows = engine::ContentDocument(std::string(kShippedTables) + "/" + table);
+    if (!rows) return 0;
+    for (const engine::Json& row : rows->GetItems())
+      if (row["Id"].AsInteger() == id) return row.Line();
+    return 0;
   }
   void Item(const char* table, int row, int item) {
     if (!GameItemsDataMgr::Find(item)) Fault(table, row, "there is no item " + std::to_string(item));
@@ -82,6 +91,16 @@ class TableCheck {
   void Icon(const char* table, int row, const std::string& name) { Picture(table, row, "Icon/ItemIcon", name); }
   void Text(const char* table, int row, const std::string& key) {
     if (IsShipped() && !L10n::LocalizationManagerInstance().Find(key)) Fault(table, row, "there is no text " + key);
+  }
+
+  // Screens and the guide show the first row of each, whatever the player has done.
+  void Filled() {
+    const std::pair<const char*, bool> tables[] = {{"MissionChapter", MissionChapterMgr::List().empty()},
+                                                   {"MainGuideData", MainGuideDataMgr::List().empty()},
+                                                   {"VorodLevel", VorodLevelMgr::List().empty()},
+                                                   {"GameWorldData", GameWorldDataMgr::List().empty()}};
+    for (const auto& [table, isEmpty] : tables)
+      if (isEmpty) Fault(table, 0, "there must be a row");
   }
 
   void Items() {
@@ -412,6 +431,7 @@ class TableCheck {
     for (const MallGoods& offer : MallGoodsMgr::List()) {
       Pairs("MallGoods", offer.Id, offer.goods);
       Known<PayConfig>("MallGoods", offer.Id, "PayConfig", offer.payId);
+      if (offer.moneyPrice < 0 || offer.oldPrice < 0) Fault("MallGoods", offer.Id, "a price can't be below 0");
     }
     for (const ZIZShopData& draw : ZIZShopDataMgr::List()) {
       Pair("ZIZShopData", draw.Id, draw.Cost);

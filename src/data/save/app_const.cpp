@@ -13,8 +13,14 @@ engine::PerRoot<AppConst> appConst;
 
 struct LoadedServers : Servers {
   LoadedServers() {
-    if (const engine::Json* settings = engine::ContentDocument("settings/servers"))
-      ReadRecord<Servers>(*settings, *this);
+    const engine::Json* settings = engine::ContentDocument("settings/servers");
+    if (!settings) return;
+    engine::ReadOptions options;
+    options.strictNames = true;
+    options.fault = [](int line, const std::string& place, const std::string& reason) {
+      engine::ReportContent("settings/servers.json", line, place, reason);
+    };
+    ReadRecord<Servers>(*settings, *this, options);
   }
 };
 engine::PerRoot<LoadedServers> servers;

@@ -60,6 +60,7 @@ std::vector<ClipCall> ClipCall::ReadList(const Json& list, const std::string& pl
   for (const Json& item : list.GetItems()) {
     ClipCall call;
     call.Call = item.AsText();
+    call.Line = item.Line();
     if (item.IsText() || ReadRecord(item, call, options)) calls.push_back(std::move(call));
   }
   return calls;

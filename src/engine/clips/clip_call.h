@@ -16,6 +16,7 @@ struct ClipCall {
   std::string Call;
   std::vector<Json> With;
   DESCRIBE(Time, Call, With)
+  int Line = 0;  // where content writes it
 
   // A list as content writes it; faults are reported with that place.
   static std::vector<ClipCall> ReadList(const Json& list, const std::string& place);

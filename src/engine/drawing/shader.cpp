@@ -93,7 +93,7 @@ class ShaderReader {
     shader->source_ =
         ShaderSource::Parse(path.substr(path.rfind('/') + 1), ReadFile(file).value_or(""), ReadShaderFile);
     if (shader->source_.fault.empty()) return shader;
-    LogError("Shader " + shader->source_.fault);
+    LogError(path + ".glsl: " + shader->source_.fault);
     SetStandIn(*shader);
     return shader;
   }
@@ -200,7 +200,8 @@ void Shader::Compile(Program& program) {
     std::string files;
     for (size_t i = 0; i < source_.files.size(); ++i)
       files += " " + std::to_string(i) + " is " + source_.files[i] + ".glsl";
-    LogError("Shader " + source_.files.front() + " doesn't compile:\n" + messages + "File" + files);
+    LogError((Path().empty() ? source_.files.front() : Path()) + ".glsl doesn't compile:\n" + messages + "File" +
+             files);
     program.handle.Reset();
     return;
   }
