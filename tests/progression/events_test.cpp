@@ -206,6 +206,24 @@ TEST(EventBoard, AClockThatIsSetBackDoesNotLengthenACoolDown) {
   EXPECT_NEAR(left.TotalSeconds(), 15 * 60, 1);
 }
 
+TEST(EventBoard, AClockThatWasAheadBlocksNothingOnceItIsRight) {
+  Game game;  // it is noon on January 5
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  game.Running().MoveClock(30 * 86400);
+  game.Frames();
+  board.RefreshTaskbarList();
+  Game::Events().Reroll(2, board.GetGoalStateByTaskbarId(2)->TaskId);
+  game.Running().MoveClock(-30 * 86400);
+  game.Frames();
+  board.RefreshTaskbarList();
+  const engine::TimeSpan left = board.GetGoalStateByTaskbarId(2)->GetRefreshTime() - engine::DateTime::Now();
+  EXPECT_NEAR(left.TotalSeconds(), 8 * 3600, 2);
+  EXPECT_EQ(board.GetGoalStateByTaskbarId(2)->BtnRefreshCount, 1);
+  game.Running().MoveClock(18 * 3600);
+  game.Frames();
+  EXPECT_EQ(board.GetGoalStateByTaskbarId(2)->BtnRefreshCount, 0);
+}
+
 TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
   Game game;
   SpecialEventsRewardData& rewards = Game::Events().rewardData;

@@ -4,6 +4,7 @@
 #include "engine/geometry/random.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
+#include "foundation/prefs/stored_time.h"
 #include "progression/stored_record.h"
 
 namespace game {
@@ -66,7 +67,7 @@ void GoalState::ResetRefrestTime() {
 void SpecialEventsGoalsData::Init() {
   if (!LoadStoredRecord(PrefsActiveGoals, SEGoalsBuffer, IsSound)) SEGoalsBuffer = {};
   ReadConfigText("SpecialEvents", DefaultConfigMgr::Get().SpecialEvents, SpecialEventsDefaultcfg);
-  RefreshBtnDateTime = TimeOf(UserPrefs::GetString(RefreshBtnDateTimeTag));
+  RefreshBtnDateTime = LoadTime(RefreshBtnDateTimeTag);
   RefreshTaskbarList();
 }
 
@@ -104,9 +105,11 @@ void SpecialEventsGoalsData::RefreshTaskbarList() {
 
 void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTime now) {
   GoalState* present = GetGoalStateByTaskbarId(row.Id);
-  if (present && present->IsFinish && row.ExtraCD > 0) {  // a clock that was set back must not lengthen its cool-down
-    const DateTime latest = now.AddSeconds(row.ExtraCD * kMinute);
-    if (present->GetRefreshTime() > latest) present->SetRefreshTime(latest);
+  if (present) {
+    const bool coolsDown = present->ResetRefreshTimeSpan == 0 && row.ExtraCD > 0;
+    DateTime end = present->GetRefreshTime();
+    if (KeepWait(end, coolsDown ? now.AddSeconds(row.ExtraCD * kMinute) : ExpiryOf(row, now)))
+      present->SetRefreshTime(end);
   }
   if (present && now < present->GetRefreshTime()) return;
   const std::optional<GoalState> old = Remove(present);
@@ -201,9 +204,11 @@ void SpecialEventsGoalsData::CheckResetBtnRefreshCount() {
 void SpecialEventsGoalsData::UpdateRefreshBtnDateTime() {
   if (!SpecialEventsDefaultcfg.IsPointRefresh) return;
   const DateTime now = DateTime::Now();
+  const DateTime next = now.Date().AddDays(1).AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
+  KeepWait(RefreshBtnDateTimeTag, RefreshBtnDateTime, next);
   if (now < RefreshBtnDateTime) return;
-  RefreshBtnDateTime = now.Date().AddDays(1).AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
-  UserPrefs::SetString(RefreshBtnDateTimeTag, TextOf(RefreshBtnDateTime));
+  RefreshBtnDateTime = next;
+  StoreTime(RefreshBtnDateTimeTag, next);
   CheckResetBtnRefreshCount();
   SaveToPrefs();  // with the new moment, or a restart would bring the old prices back
 }
