@@ -8,6 +8,7 @@
 #include "data/save/net_login_mgr.h"
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
+#include "foundation/events/common_events.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "publisher/log_records.h"
@@ -84,6 +85,10 @@ void ConnectInventory(Main& root) {
   items.OnClothesPutOn.Add(&root, [&root] {
     if (auto& hero = root.characterManager->SelectedCharacter) hero->mainCharacterAnimationController->IdelRun();
   });
+  root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {&root, [&root](const engine::Value&) {
+                                                                          if (root.IsInitSysteamMgr)
+                                                                            root.viVivorMgr->Skin->RefreshSkin();
+                                                                        }});
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
 }
 

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "data/config/mission_tables.h"
 #include "test_data.h"
 
 namespace game {
@@ -88,6 +89,20 @@ TEST(Items, AReceivedSkinIsWornAndOpensItsSuit) {
   game.Start();
   game.EnterGame();
   EXPECT_EQ(game.Skins().GetHasSkins(), (std::vector<int>{800001, 800011}));
+}
+
+TEST(Items, SkinsAreForSaleAsSoonAsTheTablesSellThem) {
+  TestData game;
+  game.EnterGame();
+  ViVivorSkinMgr& skins = game.Skins();
+  constexpr int kEventSkin = 800041;
+  EXPECT_EQ(skins.GetSkinInfoTypeBySkinId(kEventSkin), SkinInfoType::CantUnlock);
+  for (SpecialEventReward& reward : SpecialEventRewardMgr::List())
+    if (reward.RewardId == kEventSkin) reward.RewardId = 2;
+  std::erase_if(NetMgr::Instance().m_body->skinInfo, [](const SkinInfo& skin) { return skin.id == 800012; });
+  game.Items().AddCurrency(ItemType::Clothes, 1, R::BuySkin, 800011);
+  EXPECT_TRUE(skins.IsForSale(800012)) << "new in the tables, in a suit whose first skin he has";
+  EXPECT_TRUE(skins.IsForSale(kEventSkin)) << "no event gives it any more";
 }
 
 TEST(Items, ThreeOfAKindMakeTheNext) {

@@ -72,7 +72,6 @@ void SkinSceneState::OnEnter(BaseGameState* previousState, const Value& data) {
   if (IsMoneyTip(previousState)) return;  // what was tried on stays on
   Characters().SelectedCharacter->Reset();
   PlayEntrance(Characters().State.CurrentSelectCharacterId);
-  Skins().TopUpForFirstPurchase();
 }
 
 void SkinSceneState::OnUpdate() {

@@ -87,6 +87,7 @@ void SkinSceneUIController::Describe(engine::Fields& f) {
 }
 
 void SkinSceneUIController::OnAwake() {
+  Skins().TopUpForFirstPurchase();  // it decides what can be selected below
   LoadMask->SetActive(!Skins().HasBoughtSkin());
   CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
   ShopBtn->RegisterClick(*gameStateManager, GameAction::Shop);

@@ -9,6 +9,7 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "foundation/logging/bl_log.h"
+#include "foundation/prefs/user_prefs.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
@@ -16,6 +17,8 @@
 namespace game {
 
 namespace {
+
+constexpr const char* kToppedUpKey = "Skins.FirstPurchaseToppedUp";
 
 std::deque<SkinInfo>& Skins() { return NetMgr::Instance().m_body->skinInfo; }
 
@@ -40,12 +43,13 @@ bool HasCurrency(const skin_config& skin) {
   return false;
 }
 
-// Rewards can't be bought.
-void KeepRewardsClosed(SkinInfo& skin) {
-  if (!Owned(skin) &&
-      (ViVivorSkinMgr::IsChapterRewardSkin(skin.id) || ViVivorSkinMgr::IsSpecialEventRewardSkin(skin.id))) {
-    skin.lockType = SkinInfoType::CantUnlock;
-  }
+bool IsReward(int skinId) {
+  return ViVivorSkinMgr::IsChapterRewardSkin(skinId) || ViVivorSkinMgr::IsSpecialEventRewardSkin(skinId);
+}
+
+SkinInfo& EntryOf(int skinId) {
+  const auto found = std::ranges::find(Skins(), skinId, &SkinInfo::id);
+  return found == Skins().end() ? Skins().emplace_back(skinId, SkinInfoType::CantUnlock) : *found;
 }
 
 }  // namespace
@@ -58,7 +62,7 @@ void ViVivorSkinMgr::Init() {
       Skins().push_back({item.Id, item.Id == InitialSkin() ? SkinInfoType::Wearing : SkinInfoType::Unlocked});
     }
   }
-  for (const skinSuit_config& suit : skinSuit_configMgr::List()) AddMissing(suit);
+  RefreshSkin();
 
   curSkin = skin_configMgr::Find(GetCurWearingSkin());
   if (!curSkin) return;
@@ -69,32 +73,23 @@ void ViVivorSkinMgr::Init() {
   SaveInfo();
 }
 
-void ViVivorSkinMgr::AddMissing(const skinSuit_config& suit) {
-  auto has = [](auto&& wanted) { return std::any_of(Skins().begin(), Skins().end(), wanted); };
-  const bool isNew = !has([&](const SkinInfo& skin) { return SuitOf(skin.id) == suit.Id; });
-  bool open = false;  // the player starts with the suit's first skin
-  for (size_t i = 0; i < suit.skins.size(); ++i) {
-    int id = suit.skins[i];
-    if (!GameItemsDataMgr::Find(id) || has([id](const SkinInfo& skin) { return skin.id == id; })) continue;
-    SkinInfo skin{id, SkinInfoType::CantUnlock};
-    if (isNew && id == InitialSkin() && GetCurWearingSkin() == 0) {
-      skin.lockType = SkinInfoType::Wearing;
-      open = i == 0;
-    } else if (isNew && (i == 0 || open)) {
-      skin.lockType = SkinInfoType::Unlocking;
-    } else if (i == 0) {
-      skin.lockType = SkinInfoType::None;
+void ViVivorSkinMgr::RefreshSkin() {
+  for (const skinSuit_config& suit : skinSuit_configMgr::List()) {
+    for (int id : suit.skins) {
+      if (!GameItemsDataMgr::Find(id)) continue;
+      SkinInfo& skin = EntryOf(id);
+      if (Owned(skin)) continue;
+      const bool isForSale = !IsReward(id) && (id == suit.skins[0] || IsOwned(suit.skins[0]));
+      skin.lockType = isForSale ? SkinInfoType::Unlocking : SkinInfoType::CantUnlock;
+      if (id == InitialSkin() && GetCurWearingSkin() == 0) skin.lockType = SkinInfoType::Wearing;
     }
-    KeepRewardsClosed(skin);
-    Skins().push_back(skin);
   }
 }
 
-bool ViVivorSkinMgr::BuyOrGetSkinConfigItem(int suitId, int itemId, bool isSave) {
+bool ViVivorSkinMgr::BuyOrGetSkinConfigItem(int /*suitId*/, int itemId, bool isSave) {
   if (!GameItemsDataMgr::Find(itemId)) return false;
-  const skinSuit_config* suit = skinSuit_configMgr::Find(suitId);
-  bool opensSuit = suit && !suit->skins.empty() && suit->skins[0] == itemId;
-  Wear(itemId, opensSuit ? suit : nullptr);
+  WearSkinByItemId(itemId);
+  RefreshSkin();
   if (isSave) SaveInfo();
   return true;
 }
@@ -107,18 +102,12 @@ void ViVivorSkinMgr::OwnSkin(int itemId) {
 }
 
 void ViVivorSkinMgr::WearSkinByItemId(int itemId) {
-  if (GameItemsDataMgr::Find(itemId)) Wear(itemId, nullptr);
-}
-
-void ViVivorSkinMgr::Wear(int itemId, const skinSuit_config* opened) {
+  if (!GameItemsDataMgr::Find(itemId)) return;
   for (SkinInfo& skin : Skins()) {
     if (skin.id == itemId)
       skin.lockType = SkinInfoType::Wearing;
     else if (skin.lockType == SkinInfoType::Wearing)
       skin.lockType = SkinInfoType::Unlocked;
-    else if (opened && SuitOf(skin.id) == opened->Id && skin.lockType == SkinInfoType::CantUnlock)
-      skin.lockType = SkinInfoType::Unlocking;
-    KeepRewardsClosed(skin);
   }
 }
 
@@ -147,7 +136,13 @@ void ViVivorSkinMgr::TopUpForFirstPurchase() {
   const ItemType currency = HasCurrency(*first) ? ItemType(first->priceType) : ItemType::Gold;
   const int missing = first->priceNum - items.GetCurrency(currency);
   if (missing <= 0) return;
-  items.AddCurrency(currency, missing, GameItemChangedReason::GM);
+  if (UserPrefs::GetBool(kToppedUpKey)) {
+    NetMgr::Instance().m_body->isFirstBuySkin = 1;
+    Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::BuySkin);
+  } else {
+    UserPrefs::SetBool(kToppedUpKey, true);
+    items.AddCurrency(currency, missing, GameItemChangedReason::GM);
+  }
   GameDataManager::SaveAll();
 }
 

@@ -15,6 +15,9 @@ struct skinSuit_config;
 class ViVivorSkinMgr : public engine::Object {
  public:
   void Init();  // with the record loaded; a new player wears the first skin
+  // Works out anew which of the skins that he doesn't own are for sale: no reward; the first of each suit, and the
+  // others once he has that one. After each load of the tables; saves nothing.
+  void RefreshSkin();
 
   bool BuyOrGetSkinConfigItem(int suitId, int itemId, bool isSave);  // gives the skin and wears it; false for no item
   void WearSkinByItemId(int itemId);                                 // one that is owned; saves nothing
@@ -24,7 +27,9 @@ class ViVivorSkinMgr : public engine::Object {
   bool TryBuy(const skin_config& skin);  // pays for one that is for sale, and wears it; false when it can't be paid
   bool HasBoughtSkin() const;
   static int FirstPurchaseSuit();  // until then he can select only this one
-  void TopUpForFirstPurchase();    // until he has bought one, the player is given what the first skin's price lacks
+  // Once for a store, a player who has bought none yet is given what the first skin's price lacks. Who has spent it
+  // elsewhere is free to choose, and the guide goes on without the purchase.
+  void TopUpForFirstPurchase();
 
   SkinInfoType GetSkinInfoTypeBySkinId(int skinId) const;
   bool IsOwned(int skinId) const;
@@ -41,8 +46,6 @@ class ViVivorSkinMgr : public engine::Object {
   const skin_config* curSkin = nullptr;
 
  private:
-  void AddMissing(const skinSuit_config& suit);
-  void Wear(int itemId, const skinSuit_config* opened);
   bool AnyOfSuit(int suitId, bool worn) const;
 };
 

@@ -244,9 +244,17 @@ void ViVivorGuideMgr::CloseStep() {
   mGuideIng = false;
 }
 
-void ViVivorGuideMgr::CheckMissionFinish(GuideMissionType type) {
+bool ViVivorGuideMgr::CheckMissionFinish(GuideMissionType type) {
   const MainGuideData& row = Row(Record().doingGuideStep);
-  if (row.Id != 0 && row.MissionType == type) SetGuideMissionInfos(row.Id, row.FinishMission);
+  if (row.Id == 0 || row.MissionType != type) return false;
+  const bool isNew = Record().finishGuideStep < row.Id;
+  SetGuideMissionInfos(row.Id, row.FinishMission);
+  return isNew;
+}
+
+void ViVivorGuideMgr::PassOver(GuideMissionType type) {
+  const MainGuideData& next = Row(Record().finishGuideStep + 1);
+  if (next.Id != 0 && next.MissionType == type) SetGuideMissionInfos(next.Id, next.FinishMission);
 }
 
 void ViVivorGuideMgr::SetGuideMissionInfos(int step, int value) {

@@ -27,7 +27,9 @@ class ViVivorGuideMgr : public engine::Object {
   void OpenPanel();     // starts the step that waits for the screen that is shown; before Init there is none
   void TriggerGuide();  // starts the step that waits for what has just happened
   void UpdateNextStep(int branch, const std::string& objectName);  // the player has done what the branch asks
-  void CheckMissionFinish(GuideMissionType type);  // finishes the step that waits for that deed; the caller saves
+  // Finishes the step that waits for that deed; the caller saves. False when none does, or when it is finished already.
+  bool CheckMissionFinish(GuideMissionType type);
+  void PassOver(GuideMissionType type);  // the next step waits for a deed that can't be done any more; the caller saves
   void CheckEndlessCount(int missionId);
   static void SavefirstEnter(int value);
   void CancelBranch();  // whatever is scheduled, waits or is shown

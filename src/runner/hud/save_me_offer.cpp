@@ -123,7 +123,8 @@ void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
       return;
     case GameAction::SaveMe:
       if (const auto* how = data.As<ObtainmentType>()) HandleSaveMeAction(*how);
-      return Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::SaveMe);
+      Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::SaveMe);
+      return;
     case GameAction::StartCountDown:  // it runs from the start, unless the guide holds it
       return;
     case GameAction::CancelSaveMe:
