@@ -1,10 +1,16 @@
+#include "characters/grades/vi_vivor_mgr.h"
+#include "characters/skins/vi_vivor_skin_mgr.h"
+#include "data/config/item_tables.h"
 #include "data/config/run_tables.h"
+#include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/content/fields_json.h"
 #include "guide/new_player.h"
 #include "home/builder/builder_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/rewards/boxes_manager.h"
 #include "runner/powers/runner_skill_manager.h"
+#include "shell/states/game_states.h"
 
 namespace game {
 namespace {
@@ -112,6 +118,46 @@ TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   EXPECT_FALSE(Sees("Guide/bgMask"));
   player.Swipe("left");
   EXPECT_TRUE(PlayTo(20));
+}
+
+TEST_F(NewPlayer, GetsTheFirstBoxOnceAndItsRulesEndWithIt) {
+  ASSERT_TRUE(PlayUntil([] { return Sees("BountyBoxes/TimeText"); }));
+  Kill();
+  ASSERT_TRUE(PlayUntil([] { return Sees("BountyBoxes/TimeText") || Sees("BountyBoxes/RewardBtn"); }));
+  BoxesManager& boxes = *Main::Instance().boxesManager;
+  EXPECT_TRUE(boxes.IsFirstOpenRaccoonBox);
+  EXPECT_FALSE(Sees("BountyBoxes/PremiumBtn"));
+  const int gold = Count(int(ItemType::Gold));
+  ASSERT_TRUE(PlayTo(5));
+  EXPECT_EQ(Count(int(ItemType::Gold)), gold + 1000);
+
+  EXPECT_EQ(Record().doingGuideStep, 5);  // which pays more, but only for the box that has finished it
+  boxes.BuyRaccoonBox();
+  boxes.SetRaccoonBoxOpening();
+  EXPECT_FALSE(boxes.FinishRaccoonBoxOpen());
+  const auto skipped = boxes.FinishRaccoonBoxOpenByVideo();
+  ASSERT_TRUE(skipped);
+  EXPECT_EQ(Count(int(ItemType::Gold)), gold + 1000 - boxes.RaccoonBoxPrice() + skipped->Rewards[0].Amount);
+  EXPECT_LT(skipped->Rewards[0].Amount, 1000);
+  Frames(300);
+  player.Press(engine::Key::Escape);
+  EXPECT_EQ(Player::State(), "Home");
+}
+
+TEST_F(NewPlayer, IsGivenThePriceOfHisFirstSkinOnceAndIsFreeWhenHeHasSpentItElsewhere) {
+  Player::FinishGuide();
+  EnterHub();
+  Record().isFirstBuySkin = 0;
+  Record().finishGuideStep = Record().doingGuideStep = 18;
+  const skin_config& first = *skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
+  for (int visit = 0; visit < 2; ++visit) {
+    Main::Instance().rzItemMgr->RefreshItemCount(first.priceType, 0);
+    States().ChangeState(GameStates::SkinState);
+    EXPECT_EQ(Count(first.priceType), visit == 0 ? first.priceNum : 0);
+    EXPECT_EQ(Finished(), visit == 0 ? 18 : 19);
+    States().ChangeState(GameStates::Home);
+  }
+  EXPECT_TRUE(Main::Instance().viVivorMgr->Skin->HasBoughtSkin());
 }
 
 TEST_F(NewPlayer, LearnsEveryMoveWhateverSkillHeTakesInHisFirstRun) {

@@ -30,7 +30,7 @@ engine::Value FittingData(GameStates state) {
       {GameStates::AlertPrize, "600004"},
       {GameStates::AlertSelectReward, R"({"SelectedNum": 1, "Rewards": [[2, 100], [3, 5], [500002, 4]]})"},
       {GameStates::BemobiRewardState, "3725"},
-      {GameStates::BoxesReward, R"({"BoxType": "Free"})"},
+      {GameStates::BoxesReward, R"({"BoxType": "Free", "Rewards": [{"Type": "Coins", "Amount": 50}]})"},
       {GameStates::CountryOverride, R"("SI")"},
       {GameStates::GetMoreGadgets, R"({"IsDebug": true})"},  // else its end goes on with the run
       {GameStates::NotEnoughCurrency, R"({"CurrencyType": "Tokens", "Diff": 12})"},

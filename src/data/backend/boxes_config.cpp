@@ -1,7 +1,6 @@
 #include "data/backend/boxes_config.h"
 
 #include "data/items/rz_item_mgr.h"
-#include "data/save/net_mgr.h"
 #include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/util/seeded_random.h"
@@ -12,8 +11,7 @@ namespace {
 
 using Rewards = RZRewardBoxsConfig::Rewards;
 
-// The box of this step of the guide pays for the first repairs, whatever its table says.
-constexpr int kGuideBoxStep = 5, kGuideGold = 1000, kGuideGems = 25;
+constexpr int kGuideGold = 1000, kGuideGems = 25;
 
 Rewards FindCanRewardList(const RZItemMgr& items, const Rewards& drawn, Rewards candidates) {
   std::erase_if(candidates, [&](const RZBoxsRewardItem& candidate) {
@@ -60,14 +58,13 @@ void RZRewardBoxsConfig::Init(RZBoxType boxType) {
   for (auto& [round, candidates] : RandomItems) std::ranges::stable_sort(candidates, {}, &RZBoxsRewardItem::Priority);
 }
 
-Rewards RZRewardBoxsConfig::GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason) const {
+Rewards RZRewardBoxsConfig::GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason, bool isGuideBox) const {
   Rewards drawn;
   for (const auto& [round, all] : RandomItems) {
     if (round < 1 || round > RandomTimes) continue;
     const Rewards candidates = FindCanRewardList(items, drawn, all);
     if (const RZBoxsRewardItem* winner = DrawOne(candidates)) drawn.push_back(*winner);
   }
-  const bool isGuideBox = NetMgr::Instance().m_body->doingGuideStep == kGuideBoxStep;
   for (RZBoxsRewardItem& reward : drawn) {
     const ItemType type = RZItemMgr::GetCurrencyByRewardType(reward.Type);
     if (isGuideBox && type == ItemType::Gold) reward.Amount = kGuideGold;

@@ -52,8 +52,9 @@ struct RZRewardBoxsConfig {
   using Rewards = std::vector<RZBoxsRewardItem>;
 
   void Init(RZBoxType boxType);
-  // Draws one box and credits it; the caller saves. The rewards come in the order of their rounds, perhaps none.
-  Rewards GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason) const;
+  // Draws one box and credits it; the caller saves. The rewards come in the order of their rounds, perhaps none. The
+  // guide's box pays for the first repairs, whatever its table says.
+  Rewards GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason, bool isGuideBox = false) const;
 
   RZBoxType BoxType = RZBoxType::FreeBox;
   int RandomTimes = 0;  // rounds

@@ -2,7 +2,6 @@
 
 #include "engine/drawing/camera.h"
 #include "foundation/text/localization_manager.h"
-#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 #include "progression/rewards/box_scenes.h"
 #include "publisher/reward_video.h"
@@ -28,6 +27,12 @@ void BountyBoxesState::OnEnter(BaseGameState* previousState, const Value& data) 
   BaseGameState::OnEnter(previousState, data);
   Screen().Init(static_cast<BountyBoxesController&>(*sceneController));
   Main::Instance().ShowUIType(ShowUIType::box);
+  ShowNext();
+}
+
+void BountyBoxesState::OnUnload() {
+  unseen_.clear();
+  DrawHub(true);
 }
 
 // The hub stays loaded below, but nothing of it can be seen.
@@ -49,11 +54,11 @@ void BountyBoxesState::OnAction(GameAction action, const Value& data) {
       Boxes().SetRaccoonBoxOpening();
       return Screen().RefreshPageInfo();
     case GameAction::Reward:
-      return Open(Boxes().FinishRaccoonBoxOpen());
+      return Show(Boxes().FinishRaccoonBoxOpen());
     case GameAction::WatchVideo:
-      return RewardVideo::Play(ADPositon::boxAtOnce, Screen(), [this] { Open(Boxes().FinishRaccoonBoxOpenByVideo()); });
+      return PlayVideoFor(ADPositon::boxAtOnce, [] { return Boxes().FinishRaccoonBoxOpenByVideo(); });
     case GameAction::OpenBox:
-      if (Boxes().CanPayOpenNow()) return Open(Boxes().FinishRaccoonBoxOpenByGems());
+      if (Boxes().CanPayOpenNow()) return Show(Boxes().FinishRaccoonBoxOpenByGems());
       return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
     default:
       BaseGameState::OnAction(action, data);
@@ -65,23 +70,34 @@ void BountyBoxesState::Buy(BoxType type) {
     Boxes().BuyRaccoonBox();
     Screen().RefreshPageInfo();
   } else if (type == BoxType::Premium) {
-    const auto box = Boxes().BuyPremiumBox();
-    box ? Open(box) : GoToShop();
+    auto box = Boxes().BuyPremiumBox();
+    box ? Show(std::move(box)) : GoToShop();
   } else if (type == BoxType::Free && Boxes().CheckIsCanGetFreeBox()) {
-    RewardVideo::Play(ADPositon::boxFree, Screen(), [this] { Open(Boxes().RefreshRewardFree()); });
+    PlayVideoFor(ADPositon::boxFree, [] { return Boxes().RefreshRewardFree(); });
   }
 }
 
 void BountyBoxesState::OnActionWatchVideoPremiumBox() {
-  RewardVideo::Play(ADPositon::boxFree, Screen(), [this] { Open(Boxes().RefreshRewardPremium()); });
+  PlayVideoFor(ADPositon::boxFree, [] { return Boxes().RefreshRewardPremium(); });
 }
 
-void BountyBoxesState::Open(const std::optional<OpenBoxData>& box) {
-  if (!box) return;
-  // However it was opened: the guide would wait for ever for a box that gems or a video have opened.
-  if (box->BoxType == BoxType::Raccoon) Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::OpenBox);
+// The box is his also when he has left the screen by then.
+void BountyBoxesState::PlayVideoFor(ADPositon placement, std::function<std::optional<OpenBoxData>()> open) {
+  RewardVideo::Play(placement, Boxes(), [this, open = std::move(open)] { Show(open()); });
+}
+
+void BountyBoxesState::Show(std::optional<OpenBoxData> box) {
+  if (!box || !gameStateManager->IsActive(*this)) return;
+  unseen_.push_back(std::move(*box));
+  if (gameStateManager->CurrentState == this) ShowNext();
+}
+
+void BountyBoxesState::ShowNext() {
+  if (unseen_.empty()) return;
+  OpenBoxData box = std::move(unseen_.front());
+  unseen_.pop_front();
   sceneController->StateCamera->SetEnabled(false);
-  ChangeState(GameStates::BoxesReward, Value::Of(OpenBoxData(*box)));
+  ChangeState(GameStates::BoxesReward, Value::Of(std::move(box)));
 }
 
 void BountyBoxesState::GoHome() {

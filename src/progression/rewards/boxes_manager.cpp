@@ -4,7 +4,9 @@
 #include "data/save/game_data_manager.h"
 #include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
+#include "foundation/prefs/stored_time.h"
 #include "foundation/prefs/user_prefs.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/default_grid_configuration.h"
@@ -25,33 +27,16 @@ constexpr const char* RaccoonBoxCrackingEndTimeKey = "raccoonBoxCrackingTime";
 constexpr const char* RaccoonBoxOpeningTimesKey = "raccoonBoxOpeningTimes";
 constexpr const char* RaccoonsHitKey = "raccoonsHit";
 constexpr const char* IsFirstOpenRaccoonBoxKey = "BoxesManager.isFirstOpenRaccoonBox";
-constexpr const char* kTimeForm = "MM/dd/yyyy HH:mm:ss";
 
 RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
-
-// The earliest time stands for none, also in place of a text that can't be read.
-DateTime LoadTime(const char* key) {
-  DateTime time;
-  return engine::ParseDate(UserPrefs::GetString(key), kTimeForm, time) ? time : DateTime();
-}
-
-void StoreTime(const char* key, DateTime time) { UserPrefs::SetString(key, engine::FormatValue(time, kTimeForm)); }
-
-// A device's clock that was set back must not lengthen a wait.
-void KeepWait(const char* key, DateTime& endTime, int waitSeconds) {
-  const DateTime latest = DateTime::Now().AddSeconds(waitSeconds);
-  if (endTime <= latest) return;
-  endTime = latest;
-  StoreTime(key, endTime);
-}
 
 void ReportBox(const char* type, const std::string& getType, int freeTimes) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::GetBox, AliCloudBoxLog(type, getType, freeTimes));
 }
 
-void ReportOpening(const char* type, const OpenBoxData& box, const RZRewardBoxsConfig::Rewards& rewards) {
+void ReportOpening(const char* type, const OpenBoxData& box) {
   std::map<RZRewardType, int> got;
-  for (const auto& reward : rewards)
+  for (const auto& reward : box.Rewards)
     got[reward.Type] = reward.Type == RZRewardType::Skin ? reward.ItemId() : reward.Amount;
   const AliCloudOpenBoxLog record(type, box.BoxOperate, box.QuickenSpeed, got[RZRewardType::Coins],
                                   got[RZRewardType::Gems], got[RZRewardType::Token], got[RZRewardType::Skin]);
@@ -91,7 +76,8 @@ void BoxesManager::ForgetFirstBox() { UserPrefs::SetBool(IsFirstOpenRaccoonBoxKe
 void BoxesManager::OnLateUpdate() {
   free_.FollowClock(Parameters().FreeBoxTimeToReceive);
   premium_.FollowClock(Parameters().PremiumBoxTimeToReceive * 60);
-  if (IsRaccoonBoxOpening) KeepWait(RaccoonBoxCrackingEndTimeKey, RaccoonBoxCrackingEndTime, CrackingSeconds());
+  if (IsRaccoonBoxOpening)
+    KeepWait(RaccoonBoxCrackingEndTimeKey, RaccoonBoxCrackingEndTime, DateTime::Now().AddSeconds(CrackingSeconds()));
 }
 
 int BoxesManager::GetBoxIdByType(BoxType type) {
@@ -132,7 +118,6 @@ void BoxesManager::BuyRaccoonBox() {
 void BoxesManager::SetRaccoonBoxOpening() {
   if (std::exchange(IsRaccoonBoxOpening, true)) return;
   UserPrefs::SetBool(IsRaccoonBoxOpeningKey, true);
-  if (IsFirstOpenRaccoonBox) ForgetFirstBox();
   RaccoonBoxCrackingEndTime = DateTime::Now().AddSeconds(CrackingSeconds());
   StoreTime(RaccoonBoxCrackingEndTimeKey, RaccoonBoxCrackingEndTime);
   GameDataManager::SaveAll();
@@ -165,14 +150,16 @@ bool BoxesManager::TakeRaccoonBox(int openingTimes) {
   Items().RefreshItemCount(RaccoonId, held - 1);
   IsRaccoonBoxOpening = false;
   UserPrefs::SetBool(IsRaccoonBoxOpeningKey, false);
+  if (std::exchange(IsFirstOpenRaccoonBox, false)) ForgetFirstBox();
   RaccoonBoxOpeningTimes = openingTimes;
   UserPrefs::SetInt(RaccoonBoxOpeningTimesKey, openingTimes);
   return true;
 }
 
 std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpen() {
+  const char* operate = IsFirstOpenRaccoonBox ? OpenBoxData::kFirstBox : "cd";
   if (!(IsRaccoonBoxReady() || IsFirstOpenRaccoonBox) || !TakeRaccoonBox(RaccoonBoxOpeningTimes + 1)) return {};
-  return OpenBoxData{BoxType::Raccoon, IsFirstOpenRaccoonBox ? "tutorial" : "cd"};
+  return Open({BoxType::Raccoon, operate});
 }
 
 std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByGems() {
@@ -180,13 +167,13 @@ std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByGems() {
   if (!CanPayOpenNow() || !TakeRaccoonBox(RaccoonBoxOpeningTimes + 1)) return {};
   Items().SubCurrency(ItemType::Gems, price, Reason::BoxRaccoonQuicken);
   FinishRaccoonBoxOpenNeedTime();
-  return OpenBoxData{BoxType::Raccoon, "quicken", price};
+  return Open({BoxType::Raccoon, "quicken", price});
 }
 
 std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByVideo() {
   if (!TakeRaccoonBox(0)) return {};
   FinishRaccoonBoxOpenNeedTime();
-  return OpenBoxData{BoxType::Raccoon, "video-quicken"};
+  return Open({BoxType::Raccoon, "video-quicken"});
 }
 
 // --- free and premium boxes ---
@@ -204,7 +191,7 @@ void BoxesManager::Ration::Store() const {
 // The wait after a box that was taken before midnight ends on the next day, whose boxes it must not count for.
 void BoxesManager::Ration::FollowClock(int waitSeconds) {
   if (endTime == DateTime()) return;
-  KeepWait(endTimeKey, endTime, waitSeconds);
+  KeepWait(endTimeKey, endTime, DateTime::Now().AddSeconds(waitSeconds));
   if (endTime.AddSeconds(-waitSeconds).Date() >= DateTime::Now().Date()) return;
   endTime = {};
   takenToday = 0;
@@ -223,14 +210,14 @@ OpenBoxData BoxesManager::RefreshRewardFree() {
   ++free_.takenToday;
   free_.Store();
   ReportBox("free", "free", free_.takenToday);
-  return {BoxType::Free, "auto"};
+  return Open({BoxType::Free, "auto"});
 }
 
 OpenBoxData BoxesManager::RefreshRewardPremium() {
   ++premium_.takenToday;
   StartPremiumTimer();
   ReportBox("premium", "free", premium_.takenToday);
-  return {BoxType::Premium, "auto"};
+  return Open({BoxType::Premium, "auto"});
 }
 
 void BoxesManager::SetPremiumBoxOpening() {
@@ -254,28 +241,24 @@ std::optional<OpenBoxData> BoxesManager::BuyPremiumBox() {
   if (!Items().JudgeCurrencyEnnough(ItemType::Gems, PremiumBoxPrice())) return {};
   Items().SubCurrency(ItemType::Gems, PremiumBoxPrice(), Reason::BoxPremium);
   ReportBox("premium", "buy", 0);
-  return OpenBoxData{BoxType::Premium, "buy"};
+  return Open({BoxType::Premium, "buy"});
 }
 
 // --- opening ---
 
-RZRewardBoxsConfig::Rewards BoxesManager::Open(const OpenBoxData& box) {
+OpenBoxData BoxesManager::Open(OpenBoxData box) {
   const auto open = [&](const RZRewardBoxsConfig& table, Reason reason, const char* word) {
-    auto rewards = table.GetRewardListByBox(Items(), reason);
+    // However it was opened: the guide would wait for ever for a box that gems or a video have opened.
+    const bool isGuideBox = box.BoxType == BoxType::Raccoon &&
+                            Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::OpenBox);
+    box.Rewards = table.GetRewardListByBox(Items(), reason, isGuideBox);
     GameDataManager::SaveAll();
-    ReportOpening(word, box, rewards);
-    return rewards;
+    ReportOpening(word, box);
   };
-  switch (box.BoxType) {
-    case BoxType::Free:
-      return open(Config().FreeBoxRewardConfig, Reason::BoxFree, "free");
-    case BoxType::Raccoon:
-      return open(Config().RaccoonBoxRewardConfig, Reason::BoxRaccoon, "raccoon");
-    case BoxType::Premium:
-      return open(Config().PremiumBoxRewardConfig, Reason::BoxPremium, "premium");
-    default:
-      return {};
-  }
+  if (box.BoxType == BoxType::Free) open(Config().FreeBoxRewardConfig, Reason::BoxFree, "free");
+  if (box.BoxType == BoxType::Raccoon) open(Config().RaccoonBoxRewardConfig, Reason::BoxRaccoon, "raccoon");
+  if (box.BoxType == BoxType::Premium) open(Config().PremiumBoxRewardConfig, Reason::BoxPremium, "premium");
+  return box;
 }
 
 // --- red dots ---

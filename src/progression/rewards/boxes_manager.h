@@ -9,18 +9,21 @@ namespace game {
 
 ENUM(BoxType, None, Free, Raccoon, Premium)
 
-// A box that the player has got and paid for, on its way to the opening screen.
+// A box that the player has opened: all that it held is his already, and the opening screen shows it.
 struct OpenBoxData {
+  static constexpr const char* kFirstBox = "tutorial";  // how the player's first raccoon box was opened
+
   game::BoxType BoxType = game::BoxType::None;
   std::string BoxOperate;  // how it was opened, in the words of the log service
   int QuickenSpeed = 0;    // gems paid to skip its timer
-  DESCRIBE(BoxType, BoxOperate, QuickenSpeed)
+  RZRewardBoxsConfig::Rewards Rewards = {};
+  DESCRIBE(BoxType, BoxOperate, QuickenSpeed, Rewards)
 };
 
 // The three kinds of reward boxes. Raccoon boxes are earned in runs and held in the inventory; one at a time is cracked
 // on a timer. Free ones come for a video, a few a day; premium ones for gems. Timers follow the device's local clock.
 //
-// Taking a box saves nothing: Open() does, so that price, box and rewards reach the disk together.
+// Whoever takes a box has it opened in the same save: price, box and rewards reach the disk together.
 class BoxesManager : public engine::Object {
  public:
   static constexpr int FreeId = 910001, RaccoonId = 910002, PremiumId = 910003;  // their items
@@ -60,23 +63,22 @@ class BoxesManager : public engine::Object {
   void SetPremiumBoxOpening();  // starts the premium timer, unless it runs
   engine::TimeSpan GetPremiumBoxOpenNeedTime() const;
 
-  // --- the ways to a box that can be opened; nothing when there is none or it can't be paid ---
+  // --- the ways to a box, each of which opens it; nothing when there is none or it can't be paid ---
   std::optional<OpenBoxData> FinishRaccoonBoxOpen();  // when it is ready; the player's first one also before that
   std::optional<OpenBoxData> FinishRaccoonBoxOpenByGems();
   std::optional<OpenBoxData> FinishRaccoonBoxOpenByVideo();
   std::optional<OpenBoxData> BuyPremiumBox();
   OpenBoxData RefreshRewardFree();  // each after its video
   OpenBoxData RefreshRewardPremium();
-  RZRewardBoxsConfig::Rewards Open(const OpenBoxData& box);  // draws, credits, saves and reports
 
   // --- red dots ---
   bool IsCanShowOpenRaccoonBoxRedPos() const;
   bool IsCanShowOpenPremiumBoxRedPos() const;
   bool IsCanShowOpenBoxRedPos() const;  // any box waits
 
-  static void ForgetFirstBox();  // stores that the player has cracked one
+  static void ForgetFirstBox();  // stores that the player has opened one
 
-  bool IsFirstOpenRaccoonBox = false;  // stays until he has seen that box's rewards
+  bool IsFirstOpenRaccoonBox = false;  // no raccoon box was opened yet: the next one has rules of its own
   bool IsRaccoonBoxOpening = false;    // one cracks, or has cracked and waits
   bool IsPremiumBoxOpening = false;    // the premium timer runs
   int CurRaccoonsHit = 0;              // towards the next box
@@ -99,6 +101,7 @@ class BoxesManager : public engine::Object {
   static const RZBoxesParametersConfig& Parameters() { return Config().BoxesParametersConfig; }
   int CrackingSeconds() const;
   bool TakeRaccoonBox(int openingTimes);
+  OpenBoxData Open(OpenBoxData box);  // draws, credits, saves and reports
   void StartPremiumTimer();
 
   engine::DateTime RaccoonBoxCrackingEndTime;

@@ -29,12 +29,11 @@ void BoxesRewardState::OnEnter(BaseGameState*, const Value& data) {
   RZADMgr::Instance().HideBanner();
   root.uiManager->SetMainCamera(Scene().StateCamera.Get(), Scene().StateCameraDepth());
   if (std::exchange(isOpen_, true)) return;  // a popup over it has closed
-  const auto* given = data.As<OpenBoxData>();
-  const OpenBoxData box = given ? *given : OpenBoxData();
-  auto rewards = root.boxesManager->Open(box);
-  if (rewards.empty()) return void(ChangeState(nullptr));
-  Screen().Init(std::move(rewards));
-  Scene().InitBox(box.BoxType, {&Screen(), &BoxesRewardUIController::PlaySeqReward});
+  const auto* box = data.As<OpenBoxData>();
+  isFirstBox_ = box && box->BoxOperate == OpenBoxData::kFirstBox;
+  if (!box || box->Rewards.empty()) return Leave();
+  Screen().Init(box->Rewards);
+  Scene().InitBox(box->BoxType, {&Screen(), &BoxesRewardUIController::PlaySeqReward});
 }
 
 void BoxesRewardState::OnAction(GameAction action, const Value& data) {
@@ -42,23 +41,19 @@ void BoxesRewardState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::BackButton:
     case GameAction::Close:
-      return void(ChangeState(nullptr));
+      return Leave();
     case GameAction::NextItem:
-      return Next();
+      if (Screen().CheckIsRewardFinish()) return Leave();
+      Scene().PlayNextReward();
+      return Screen().PlayNextReward();
     default:
       BaseGameState::OnAction(action, data);
   }
 }
 
-void BoxesRewardState::Next() {
-  if (!Screen().CheckIsRewardFinish()) {
-    Scene().PlayNextReward();
-    return Screen().PlayNextReward();
-  }
-  ChangeState(nullptr);
-  Main& root = Main::Instance();
-  if (!std::exchange(root.boxesManager->IsFirstOpenRaccoonBox, false)) return;
-  root.ShowUIType(ShowUIType::main);  // after his first box the guide goes on in the hub
+void BoxesRewardState::Leave() {
+  if (!isFirstBox_) return void(ChangeState(nullptr));
+  Main::Instance().ShowUIType(ShowUIType::main);  // after his first box the guide goes on in the hub
   ChangeState(GameStates::Home);
 }
 

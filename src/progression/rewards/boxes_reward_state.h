@@ -43,8 +43,8 @@ class BoxesRewardUIController : public OffsetedUIController {
   bool m_IsFinishPlaying = true;  // the box opens or a reward rises: no action counts
 };
 
-// Opens a reward box, over the boxes screen; its data is an OpenBoxData. The rewards are credited and saved before
-// anything is shown, so leaving early loses nothing.
+// Shows the opening of a reward box, over the boxes screen; its data is an OpenBoxData. All of it is the player's
+// already, so leaving early loses nothing.
 class BoxesRewardState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;
@@ -56,9 +56,10 @@ class BoxesRewardState : public BaseGameState {
  private:
   BoxesRewardUIController& Screen() const { return static_cast<BoxesRewardUIController&>(*uiController); }
   BoxesRewardController& Scene() const;
-  void Next();
+  void Leave();
 
   bool isOpen_ = false;
+  bool isFirstBox_ = false;
 };
 
 }  // namespace game
