@@ -6,8 +6,10 @@
 #include "data/save/login_body.h"
 #include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/upgrade_prices_parser.h"
+#include "home/hub/build_story_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/default_grid_configuration.h"
@@ -34,6 +36,7 @@ void BuilderManager::Init() {
   BuilderUpgradesConfigurationParser->Init(*Data, *root.defaultGridConfiguration, *root.configDispatcher);
   BuilderLogic->InitData(*Data);
   BuilderLogic->RefreshWatchVideoData(*root.defaultGridConfiguration);
+  root.buildStoryManager->Init(GetBuilderUpgradeCount());
 }
 
 void BuilderManager::SetSelectedWorldIndex(int worldIndex) {
@@ -71,7 +74,7 @@ bool BuilderManager::CanPay(const BuilderUpgradeData& price) const {
 
 bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
   const BuilderUpgradeData* price = NextUpgrade(worldIndex, attractionIndex);
-  if (!price || !CanPay(*price)) return false;
+  if (!price || !CanPay(*price) || IsVideoAwaited(worldIndex, attractionIndex)) return false;
   Main& root = Main::Instance();
   BuilderLogic->UpgradeLevel(worldIndex, attractionIndex);
   ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
@@ -80,6 +83,28 @@ bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);
   BuilderLogic->PutIntoPrefs();
   return true;
+}
+
+void BuilderManager::AwaitVideo(int worldIndex, int attractionIndex) {
+  constexpr double kSilence = 10;  // seconds
+  awaited_ = {worldIndex, attractionIndex, engine::Time::UnscaledSeconds() + kSilence};
+}
+
+bool BuilderManager::IsVideoAwaited(int worldIndex, int attractionIndex) const {
+  return awaited_.world == worldIndex && awaited_.attraction == attractionIndex &&
+         engine::Time::UnscaledSeconds() < awaited_.until;
+}
+
+int BuilderManager::PayByVideo(int worldIndex, int attractionIndex) {
+  StopAwaitingVideo();
+  const int attractions = Data->GetAttractionsCountFromMetaData(worldIndex);
+  int mended = attractionIndex;
+  for (int next = 0; !BuilderLogic->UpgradeLevel(worldIndex, mended); ++next) {
+    if (next == attractions) return -1;
+    mended = next;
+  }
+  BuilderLogic->SaveToBuilderVideoPrefs();
+  return mended;
 }
 
 bool BuilderManager::CheckIsHaveBuilderRedPos() const {
@@ -92,8 +117,7 @@ bool BuilderManager::CheckIsHaveBuilderRedPos() const {
 }
 
 bool BuilderManager::CheckIsCanShowVideo() const {
-  const RZBuilderLogic& logic = *BuilderLogic;
-  return logic.VideoTimesEveryDay < logic.DailyCap && engine::DateTime::Now() >= logic.UpTimeVideoTime;
+  return BuilderLogic->VideoTimesEveryDay < BuilderLogic->DailyCap && BuilderLogic->IsVideoPauseOver();
 }
 
 int BuilderManager::AttractionWithVideo(int worldIndex) const {

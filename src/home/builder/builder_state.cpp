@@ -12,6 +12,7 @@
 #include "home/builder/rz_world_controller.h"
 #include "home/hub/build_story_manager.h"
 #include "home/hub/home_state.h"
+#include "home/hub/home_ui_controller.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/missions/main_mission_manager.h"
 #include "publisher/log_records.h"
@@ -51,15 +52,12 @@ void BuilderState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   if (!KeepsScene(previousState) || !builderController->CurShowWorldController())
     EnterAnew();
-  else if (previousState->GameState == GameStates::StoryDialogState && CheckWorldFinished())
+  else if (!TellStory() && CheckWorldFinished())
     screen->PlayBuildFinishEffectSound();
 }
 
 void BuilderState::EnterAnew() {
-  BuilderManager& builder = Builder();
-  // The app may have ended during a world's last show or its story. No repair is left that would open the next world.
-  if (builder.BuilderLogic->OpensNextWorld(builder.CurrentWorldIndex()))
-    builder.SetSelectedWorldIndex(builder.CurrentWorldIndex());
+  if (const int whole = Builder().BuilderLogic->WorldToCelebrate(); whole != -1) Builder().SetSelectedWorldIndex(whole);
   LoadMender();
   screen->InitData(*builderController->StateCamera);
   builderController->Init(*screen);
@@ -67,7 +65,7 @@ void BuilderState::EnterAnew() {
   Main::Instance().ShowUIType(ShowUIType::builder);
   if (IsUpgrading)
     OnUpgradeFinish();  // a popup has cut the show short
-  else if (CheckWorldFinished())
+  else if (!TellStory() && CheckWorldFinished())
     screen->PlayBuildFinishEffectSound();
 }
 
@@ -79,6 +77,7 @@ void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
 }
 
 void BuilderState::Leave() {
+  EndCelebration();
   // The hub's lesson begins in the first world, also for a player who doesn't wait until he is sent there.
   if (Builder().isFirstWorldUnlock && Builder().SelectedWorldIndex() != 0) Builder().SetSelectedWorldIndex(0);
   screen->HideWorldFinished();
@@ -169,7 +168,10 @@ void BuilderState::OnScrollUp() {
     builderController->ClickMoveRight(false);
 }
 
-void BuilderState::MoveRightAuto() { builderController->ClickMoveRight(true); }
+void BuilderState::MoveRightAuto() {
+  EndCelebration();
+  builderController->ClickMoveRight(true);
+}
 
 void BuilderState::DebugUnCurrentWorld() {
   if (Builder().BuilderLogic->DebugUnCurrentWorld(Builder().CurrentWorldIndex())) MoveRightAuto();
@@ -186,7 +188,7 @@ bool BuilderState::ShowsSelectedWorld() const {
 void BuilderState::PayForUpgrade(int attractionIndex) {
   const int world = Builder().SelectedWorldIndex();
   const BuilderUpgradeData* price = Builder().NextUpgrade(world, attractionIndex);
-  if (!price) return;
+  if (!price || Builder().IsVideoAwaited(world, attractionIndex)) return;
   const ItemType currency = RZItemMgr::GetCurrencyByString(price->CurrencyId);
   if (!Builder().BuyUpgrade(world, attractionIndex)) {
     ChangeState(GameStates::NotMoneyTipUIState, currency);
@@ -198,22 +200,31 @@ void BuilderState::PayForUpgrade(int attractionIndex) {
 
 // The builder stays usable until the video comes, and what it pays for counts wherever the player is by then.
 void BuilderState::PlayVideoFor(int attractionIndex) {
+  const int world = Builder().SelectedWorldIndex();
+  Builder().AwaitVideo(world, attractionIndex);
   RewardVideo::Play(
-      ADPositon::builderUpgrade, Builder(),
-      [this, world = Builder().SelectedWorldIndex(), attractionIndex] { OnVideoWatched(world, attractionIndex); });
+      ADPositon::builderUpgrade, Builder(), [this, world, attractionIndex] { OnVideoWatched(world, attractionIndex); },
+      [] { Builder().StopAwaitingVideo(); });
 }
 
-void BuilderState::OnVideoWatched(int worldIndex, int attractionIndex) {
-  RZBuilderLogic& logic = *Builder().BuilderLogic;
-  if (!logic.UpgradeLevel(worldIndex, attractionIndex)) return;
-  logic.SaveToBuilderVideoPrefs();
-  Report(worldIndex, attractionIndex, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
-  if (gameStateManager->CurrentState != this) return;
-  const bool isShown = ShowsSelectedWorld() && worldIndex == Builder().SelectedWorldIndex();
-  if (isShown && !IsUpgrading)
-    StartShow(attractionIndex);
-  else if (auto* shown = isShown ? builderController->CurShowWorldController() : nullptr)
-    shown->ShowLevel(worldIndex, attractionIndex);
+void BuilderState::OnVideoWatched(int worldIndex, int askedAttraction) {
+  const int attraction = Builder().PayByVideo(worldIndex, askedAttraction);
+  if (attraction == -1) return;
+  Report(worldIndex, attraction, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
+  if (const auto& hub = gameStateManager->StateOf<HomeState>().homeUIController) hub->RefreshBtns();
+  if (!builderController || !ShowsSelectedWorld() || worldIndex != Builder().SelectedWorldIndex()) return;
+  if (gameStateManager->CurrentState == this && !IsUpgrading)
+    StartShow(attraction);
+  else
+    ShowRepaired(worldIndex, attraction);
+}
+
+// Another repair's show runs, or a popup lies over the town.
+void BuilderState::ShowRepaired(int worldIndex, int attractionIndex) {
+  if (auto* shown = builderController->CurShowWorldController()) shown->ShowLevel(worldIndex, attractionIndex);
+  if (IsUpgrading) return;  // its end refreshes the rest
+  screen->RefreshUpgradeBtnPosition();
+  screen->RefreshScoreText();
 }
 
 void BuilderState::Report(int worldIndex, int attractionIndex, const std::string& paymentType, int amount) {
@@ -247,23 +258,33 @@ void BuilderState::OnUpgradeFinish() {
   screen->ShowCloseBtn(true);
   IsUpgrading = false;
   root.gameAudioEventManager->SetMusicState(MusicState::Hub);
-  const int story = root.buildStoryManager->GetStoryContextId(Builder().GetBuilderScore());
-  if (story != -1) {
-    ChangeState(GameStates::StoryDialogState, story);
-    return;
-  }
+  if (TellStory()) return;
   root.viVivorGuideMgr->TriggerGuide();
   CheckWorldFinished();
 }
 
+bool BuilderState::TellStory() {
+  const int story = Main::Instance().buildStoryManager->GetUntoldStory(Builder().GetBuilderScore());
+  if (story != -1) ChangeState(GameStates::StoryDialogState, story);
+  return story != -1;
+}
+
 bool BuilderState::CheckWorldFinished() {
   BuilderManager& builder = Builder();
-  const int world = builder.CurrentWorldIndex();
-  if (!builder.BuilderLogic->CheckIsFinishBuilderStateDataByWorldIndex(world)) return false;
+  const int world = builder.BuilderLogic->WorldToCelebrate();
+  if (world == -1 || world != builderController->GetCurrentShowWorldIndex()) return false;
+  celebratedWorld_ = world;
+  builder.BuilderLogic->CheckIsFinishBuilderStateDataByWorldIndex(world);
   if (world == 0) builder.isFirstWorldUnlock = true;
-  screen->ShowWorldFinished(builder.Data->GetWorldnameByIndex(builderController->GetCurrentShowWorldIndex()));
+  screen->ShowWorldFinished(builder.Data->GetWorldnameByIndex(world));
   screen->StartInvokeMoveAuto();
   return true;
+}
+
+// The first world's ends with the hub's lesson.
+void BuilderState::EndCelebration() {
+  const int world = std::exchange(celebratedWorld_, -1);
+  if (world > 0) Builder().BuilderLogic->MarkWorldCelebrated(world);
 }
 
 }  // namespace game

@@ -10,8 +10,9 @@ class BuilderController;
 class CharacterInstance;
 class RZBuilderUIController;
 
-// The map, where the player pays for repairs and watches them. A repair is paid and saved before its show begins. When
-// a world is whole the next one opens, after the story if there is one.
+// The map, where the player pays for repairs and watches them. A repair is paid and saved before its show begins, with
+// the world that it opens. What the player hasn't been told of yet comes after the show, or when he is here again: the
+// stories, then the world that is whole and the one that it has opened.
 class BuilderState : public BaseGameState {
  public:
   static constexpr const char* targetcharacterID = "RZ_Vorod_Female_010";  // the mender
@@ -47,9 +48,13 @@ class BuilderState : public BaseGameState {
   void OnVideoWatched(int worldIndex, int attractionIndex);
   void Report(int worldIndex, int attractionIndex, const std::string& paymentType, int amount);  // of the new level
   void StartShow(int attractionIndex);
+  void ShowRepaired(int worldIndex, int attractionIndex);
   void OnUpgradeFinish();
+  bool TellStory();
   bool CheckWorldFinished();
+  void EndCelebration();
 
+  int celebratedWorld_ = -1;
   std::optional<engine::Vec2> StartPosition;  // of the finger, while it is down
 };
 

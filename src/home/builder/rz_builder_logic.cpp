@@ -5,6 +5,7 @@
 #include "data/save/game_data_manager.h"
 #include "engine/content/fields_json.h"
 #include "foundation/logging/bl_log.h"
+#include "foundation/prefs/stored_time.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/stored_progress.h"
@@ -14,12 +15,6 @@ namespace game {
 
 CLASS(RZBuilderLogic);
 
-namespace {
-
-constexpr const char* kDateForm = "MM/dd/yyyy HH:mm:ss";
-
-}  // namespace
-
 std::string RZBuilderState::ToJson() const { return engine::RecordText(*this); }
 
 bool RZBuilderState::FromJson(const std::string& text) { return ReadProgress("RZBuilderState", text, *this); }
@@ -27,8 +22,9 @@ bool RZBuilderState::FromJson(const std::string& text) { return ReadProgress("RZ
 void RZBuilderLogic::InitData(RZBuilderData& data) {
   Data = data;
   LoadFromPrefs();
-  if (!engine::ParseDate(UserPrefs::GetString(PrefsBuilderStateCooldownTime), kDateForm, UpTimeVideoTime))
-    UpTimeVideoTime = {};
+  if (!UserPrefs::HasKey(PrefsCelebratedWorlds)) UserPrefs::SetInt(PrefsCelebratedWorlds, State.CurrentWorldIndex);
+  OpenNextWorld();
+  UpTimeVideoTime = LoadTime(PrefsBuilderStateCooldownTime);
   VideoTimesEveryDay = std::max(UserPrefs::GetInt(PrefsBuilderStateWatchVideoCount), 0);
 }
 
@@ -74,13 +70,24 @@ bool RZBuilderLogic::UpgradeLevel(int worldIndex, int attractionIndex) {
   int& level = State.CurrentAttractionLevels.at(size_t(worldIndex)).Levels.at(size_t(attractionIndex));
   if (level >= lastLevel) return false;
   ++level;
+  OpenNextWorld();
   return true;
+}
+
+void RZBuilderLogic::OpenNextWorld() {
+  if (!OpensNextWorld(State.CurrentWorldIndex)) return;
+  ++State.CurrentWorldIndex;
+  State.CurrentWorldState = RZWorldState::Unlocked;
+  FitStateToData();
 }
 
 void RZBuilderLogic::UnLockWorld(int worldIndex) {
   State.CurrentWorldState = RZWorldState::Unlocked;
   // A mission's reward may name a world that was passed long ago; the later ones stay open.
-  State.CurrentWorldIndex = std::max(State.CurrentWorldIndex, worldIndex);
+  if (worldIndex > State.CurrentWorldIndex) {
+    if (WorldToCelebrate() == -1) UserPrefs::SetInt(PrefsCelebratedWorlds, worldIndex);  // it has skipped those before
+    State.CurrentWorldIndex = worldIndex;
+  }
   FitStateToData();
   SaveToPrefs();
 }
@@ -103,6 +110,17 @@ bool RZBuilderLogic::CheckIsFinishBuilderStateDataByWorldIndex(int worldIndex) {
   return true;
 }
 
+int RZBuilderLogic::WorldToCelebrate() const {
+  const int world = std::max(UserPrefs::GetInt(PrefsCelebratedWorlds), 0);
+  return world < State.CurrentWorldIndex && IsFinishBuilderByWorldIndex(world) ? world : -1;
+}
+
+void RZBuilderLogic::MarkWorldCelebrated(int worldIndex) {
+  if (worldIndex != WorldToCelebrate()) return;
+  UserPrefs::SetInt(PrefsCelebratedWorlds, worldIndex + 1);
+  GameDataManager::SaveAll();
+}
+
 void RZBuilderLogic::DebugUnAllWorld() { UnLockWorld(Data->WorldsCountMetaData() - 1); }
 
 bool RZBuilderLogic::DebugUnCurrentWorld(int worldIndex) {
@@ -120,10 +138,15 @@ void RZBuilderLogic::RefreshWatchVideoData(const DefaultGridConfiguration& gridC
   CooldownTime = engine::TimeSpan::Seconds(row->CooldownTime * 60.0);
 }
 
+bool RZBuilderLogic::IsVideoPauseOver() {
+  const engine::DateTime now = engine::DateTime::Now();
+  KeepWait(PrefsBuilderStateCooldownTime, UpTimeVideoTime, now + CooldownTime);
+  return now >= UpTimeVideoTime;
+}
+
 void RZBuilderLogic::SaveToBuilderVideoPrefs() {
   UpTimeVideoTime = engine::DateTime::Now() + CooldownTime;
-  UserPrefs::SetString(PrefsBuilderStateCooldownTime,
-                       engine::Format("{0:" + std::string(kDateForm) + "}", UpTimeVideoTime));
+  StoreTime(PrefsBuilderStateCooldownTime, UpTimeVideoTime);
   UserPrefs::SetInt(PrefsBuilderStateWatchVideoCount, ++VideoTimesEveryDay);
   PutIntoPrefs();
 }

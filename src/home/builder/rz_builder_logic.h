@@ -35,6 +35,7 @@ class RZBuilderLogic : public engine::Component {
   static constexpr const char* PrefsBuilderState = "Builder.State";
   static constexpr const char* PrefsBuilderStateWatchVideoCount = "Builder.State.WatchVideo";
   static constexpr const char* PrefsBuilderStateCooldownTime = "Builder.State.CooldownTime";
+  static constexpr const char* PrefsCelebratedWorlds = "Builder.CelebratedWorlds";  // how many, from the first on
 
   void InitData(RZBuilderData& data);
   void LoadFromPrefs();
@@ -42,16 +43,20 @@ class RZBuilderLogic : public engine::Component {
   void SaveToPrefs();         // on the disk when this returns, in one write with the player's record
 
   int LevelOf(int worldIndex, int attractionIndex) const;  // 0 in a locked world
-  bool UpgradeLevel(int worldIndex, int attractionIndex);  // false at the last level; doesn't save
-  void UnLockWorld(int worldIndex);                        // with all before it; saves
+  // False at the last level. The repair that makes the furthest world whole opens the next one. The caller saves both.
+  bool UpgradeLevel(int worldIndex, int attractionIndex);
+  void UnLockWorld(int worldIndex);  // with all before it; saves
   bool IsFinishBuilderByWorldIndex(int worldIndex) const;
   bool OpensNextWorld(int worldIndex) const;  // it is whole, and not the last
   // Opens and selects the next world if this one is whole.
   bool CheckIsFinishBuilderStateDataByWorldIndex(int worldIndex);
+  int WorldToCelebrate() const;  // a whole one that has opened the next, and the player hasn't been told; or -1
+  void MarkWorldCelebrated(int worldIndex);  // saves
   void DebugUnAllWorld();
   bool DebugUnCurrentWorld(int worldIndex);  // opens and selects the next one, whole or not
 
   void RefreshWatchVideoData(const DefaultGridConfiguration& gridConfiguration);
+  bool IsVideoPauseOver();
   void SaveToBuilderVideoPrefs();  // one more video was watched; as PutIntoPrefs
 
   RZBuilderState State;
@@ -63,6 +68,7 @@ class RZBuilderLogic : public engine::Component {
 
  private:
   void FitStateToData();
+  void OpenNextWorld();
 };
 
 }  // namespace game

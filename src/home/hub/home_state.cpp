@@ -217,8 +217,11 @@ void HomeState::OnScrollUp() {
 }
 
 void HomeState::SelectWorld(bool next) {
-  if (next && std::exchange(Main::Instance().builderManager->isFirstWorldUnlock, false))
+  BuilderManager& builder = *Main::Instance().builderManager;
+  if (next && std::exchange(builder.isFirstWorldUnlock, false)) {
     homeUIController->CanClickHomeUIBtns(true);
+    builder.BuilderLogic->MarkWorldCelebrated(0);
+  }
   if (next)
     homeController->ClickMoveRight();
   else

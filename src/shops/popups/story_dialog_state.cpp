@@ -7,6 +7,7 @@
 #include "engine/interface/text.h"
 #include "engine/platform/log.h"
 #include "foundation/text/localization_manager.h"
+#include "home/hub/build_story_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
@@ -20,20 +21,20 @@ void StoryDialogState::OnEnter(BaseGameState* previousState, const Value& data) 
   PopupState::OnEnter(previousState, data);
   if (CurDialogInfo) return;  // a popup over it has closed
   const int* first = data.As<int>();
-  if (first)
-    TurnTo(*first);
-  else
-    GoBack();
+  if (!first) return GoBack();
+  firstPage_ = *first;
+  TurnTo(firstPage_);
 }
 
 void StoryDialogState::OnAction(GameAction action, const Value& data) {
-  if (action != GameAction::NextItem) return BaseGameState::OnAction(action, data);
+  if (action != GameAction::NextItem && action != GameAction::BackButton) return BaseGameState::OnAction(action, data);
   if (CurDialogInfo->next == 0) return GoBack();
   TurnTo(CurDialogInfo->next);
 }
 
 void StoryDialogState::TurnTo(int pageId) {
   CurDialogInfo = DialogMgr::Find(pageId);
+  if (!CurDialogInfo || CurDialogInfo->next == 0) Main::Instance().buildStoryManager->MarkTold(firstPage_);
   if (CurDialogInfo) return Screen().ShowPage(*CurDialogInfo);
   engine::LogError("对话内容不存在id:" + std::to_string(pageId));
   GoBack();

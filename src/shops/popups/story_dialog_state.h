@@ -32,7 +32,8 @@ class StoryDialogController : public UIController {
   Side left_, right_;
 };
 
-// What the friends say to one another: a chain of rows of the table Dialog. Its data is the id of the first.
+// What the friends say to one another: a chain of rows of the table Dialog. Its data is the id of the first. The back
+// key turns the page, too: nobody leaves in the middle.
 class StoryDialogState : public PopupState<StoryDialogController> {
  public:
   using PopupState::PopupState;
@@ -43,6 +44,7 @@ class StoryDialogState : public PopupState<StoryDialogController> {
 
  private:
   void TurnTo(int pageId);
+  int firstPage_ = 0;
   const Dialog* CurDialogInfo = nullptr;
 };
 
