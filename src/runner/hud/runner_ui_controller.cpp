@@ -38,6 +38,7 @@
 #include "runner/hud/runner_combo_controller.h"
 #include "runner/hud/score_panel_controller.h"
 #include "runner/powers/fever_manager.h"
+#include "runner/powers/runner_gadgets_controller.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -294,9 +295,9 @@ void RunnerUIController::SetFeverUIState() {
   constexpr engine::Color kOff{1, 1, 1, 0.4f};
   const RunnerController& run = *run_;
   const CharacterPathKinematics& hero = *run.characterPathKinematics;
-  const bool shown =
-      !(hero.InFever || run.InGadgetStage || data_->IsBossFightActive || run.bossFightController->isBossShow() ||
-        run.IsTeleporting() || data_->IsInBossWorld || hero.IsSaveMeInProgress);
+  const bool shown = !(hero.InFever || run.InGadgetStage || run.runnerGadgetsController->Enabled ||
+                       data_->IsBossFightActive || run.bossFightController->isBossShow() || run.IsTeleporting() ||
+                       data_->IsInBossWorld || hero.IsSaveMeInProgress);
   FeverUIPanel->SetActive(shown);
   if (!shown) return;
   const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime <= 0 &&
