@@ -62,6 +62,7 @@ constexpr Option kOptions[] = {
     {"simulate", "runs", "a number from 1", Between<1>},
     {"simulate", "seed", "a number from 0", Between<0>},
     {"simulate", "world", "a number from 0", Between<0>},
+    {"simulate", "level", "a number from 1", Between<1>},
     {"simulate", "seconds", "a number from 1 to 100000", Between<1, 100000>},
     {"simulate", "blocks", "a part of the blocks' paths", Any},
     {"simulate", "draw"},
@@ -83,6 +84,7 @@ const char* CommandLine::Usage() {
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
        play simulate --blocks TEXT [--runs N] [--seed N]
+       play simulate --level N [--runs N] [--seed N]
        play monkey [--sessions N] [--seconds N] [--seed N] [--pictures DIR]
        play playthrough [--hours N] [--seed N]
        play check-content

@@ -37,9 +37,8 @@ constexpr size_t kDiaryLength = 25;
 // Error lines that tell of no fault: an answer of the SDK that can't be read, the length of a level's run, and a typed
 // sign that the font lacks.
 bool IsExpected(const std::string& error) {
-  return std::ranges::any_of(
-      std::initializer_list<const char*>{"解析异常", "解析字符串异常", "CostTime", "The font has no sign"},
-      [&](const char* part) { return error.find(part) != error.npos; });
+  return std::ranges::any_of(std::initializer_list<const char*>{"解析异常", "解析字符串异常", "The font has no sign"},
+                             [&](const char* part) { return error.find(part) != error.npos; });
 }
 
 engine::DeskDevice& Desk() { return dynamic_cast<engine::DeskDevice&>(engine::Device::Current()); }

@@ -11,6 +11,7 @@
 #include "app/check_content.h"
 #include "app/command_line.h"
 #include "app/scripting/block_trials.h"
+#include "app/scripting/level_trials.h"
 #include "app/scripting/playthrough.h"
 #include "app/scripting/script.h"
 #include "app/scripting/session.h"
@@ -149,6 +150,10 @@ int RunSimulation(const CommandLine& line) {
     Session session(options);
     if (line.Has("blocks")) {
       std::printf("%s", TryBlocks(session, {line.Text("blocks"), line.Number("runs", 20), plan.seed}).c_str());
+      return failed ? 1 : 0;
+    }
+    if (line.Has("level")) {
+      std::printf("%s", TryLevel(session, {line.Number("level", 1), line.Number("runs", 20), plan.seed}).c_str());
       return failed ? 1 : 0;
     }
     const SimulationResult result = Simulate(session, plan);

@@ -14,11 +14,11 @@ class EndlessRuns {
   void Start();
   void End();                          // back to the hub, also from a run that isn't over
   static RunnerController* Current();  // null when something else is open, such as an offer to go on
+  void WaitFor(const char* state);
   void Frame() { session_.Frame(kStep); }
 
  private:
   static constexpr double kStep = 1 / 60.0;
-  void WaitFor(const char* state);
   Session& session_;
 };
 

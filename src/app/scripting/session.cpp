@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+
 #include "app/game.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
@@ -16,8 +18,9 @@ constexpr int64_t kChina = 8 * 3600 * engine::DateTime::kTicksPerSecond;
 }
 
 bool IsFault(const engine::LogMessage& message) {
+  constexpr const char* kReports[] = {"EvaluateConditions:", "RunnerReportRecordManager.Instance.CostTime:"};
   return message.type != engine::LogType::Plain && message.type != engine::LogType::Warning &&
-         message.text.find("EvaluateConditions:") == std::string::npos;
+         std::ranges::none_of(kReports, [&](auto text) { return message.text.find(text) != std::string::npos; });
 }
 
 Session::Session(const SessionOptions& options) : options_(options), clock_(options.start, kChina) {

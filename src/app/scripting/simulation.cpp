@@ -84,11 +84,6 @@ std::string MedianRun(const std::vector<FirstLife>& lives) {
                         median(&FirstLife::raccoons));
 }
 
-void UseFullFeverGauge() {
-  if (Main::Instance().feverManager->CanUseFever() && Player::Find("Runner/FeverButton"))
-    Main::Instance().gameStateManager->FireAction(GameAction::Fever);
-}
-
 void ChooseWorld(int world) {
   Player::StartRunsIn(world);
   const size_t count = Main::Instance().runnerManager->GetActiveUniverse().AllWorlds.size();
@@ -136,6 +131,11 @@ void LetBotAnswer(bool& maySave) {
     default:
       break;
   }
+}
+
+void UseFullFeverGauge() {
+  if (Main::Instance().feverManager->CanUseFever() && Player::Find("Runner/FeverButton"))
+    Main::Instance().gameStateManager->FireAction(GameAction::Fever);
 }
 
 SimulationResult Simulate(Session& session, const SimulationOptions& options) {

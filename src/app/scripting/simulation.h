@@ -49,6 +49,7 @@ struct SimulationResult {
 void LetBotPlay();  // the one that overlooks nothing; for the coming frame, when a run is on
 // When an offer to go on, or a popup after the run, is open. He pays for the offer if he may, and then may no more.
 void LetBotAnswer(bool& maySave);
+void UseFullFeverGauge();  // as soon as the run shows its button
 
 SimulationResult Simulate(Session& session, const SimulationOptions& options);
 
