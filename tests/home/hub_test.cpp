@@ -34,8 +34,9 @@ TEST(Hub, StartsOneRunHoweverItIsAskedTo) {
 TEST(Hub, HasAButtonFromItsStepOfTheGuideOn) {
   TownGame game;
   LoginBody& record = *NetMgr::Instance().m_body;
-  const std::pair<std::string, int> firstSteps[] = {
-      {"BtnBox", 2}, {"MainMissionButton", 5}, {"BtnMap", 11}, {"SpecialEventButton", 15}, {"BtnSkin", 17}};
+  const std::pair<std::string, int> firstSteps[] = {{"BtnBox", 2},   {"MainMissionButton", 5},
+                                                    {"BtnMap", 11},  {"SpecialEventButton", 15},
+                                                    {"BtnSkin", 17}, {"BtnLevels", 20}};
   for (auto& [button, first] : firstSteps) {
     for (int step : {first - 1, first}) {
       record.finishGuideStep = step;

@@ -70,6 +70,8 @@ std::optional<GameStates> ScreenOf(GameAction action) {
       return GameStates::SpecialEventState;
     case GameAction::Map:
       return GameStates::BuilderState;
+    case GameAction::GameLevel:
+      return GameStates::GameLevel;
     default:
       return std::nullopt;
   }
@@ -323,6 +325,10 @@ void HomeState::OnCloseDoorAnimationFinish() {
 
 void HomeState::OnUpdate() {
   BaseGameState::OnUpdate();
+  if (entry_.Scenario == HomeStateScenario::GoDirectlyToGameLevel && ChangeState(GameStates::GameLevel)) {
+    entry_ = {};
+    return;
+  }
   homeUIController->SetMainMissionAnim();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->OnUpdate();
 }

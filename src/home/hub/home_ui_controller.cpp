@@ -16,6 +16,7 @@
 #include "home/hub/play_time_check.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "progression/levels/game_level_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
 #include "publisher/sdk_center_manager.h"
@@ -37,7 +38,7 @@ CLASS(HomeUIController).MustBind();
 namespace {
 
 // The last step of the guide that must be finished for a button to be there.
-constexpr int kBoxStep = 2, kMissionStep = 5, kMapStep = 11, kEventStep = 15, kSkinStep = 17;
+constexpr int kBoxStep = 2, kMissionStep = 5, kMapStep = 11, kEventStep = 15, kSkinStep = 17, kLevelsStep = 20;
 // The mission's tip comes while the guide sends the player running by himself, and again once it has shown everything.
 constexpr int kFirstTipStep = 13, kLastTipStep = 15;
 constexpr float kSecondsToTip = 3;
@@ -67,8 +68,8 @@ void HomeUIController::Describe(engine::Fields& f) {
   OffsetedUIController::Describe(f);
   f("ScrollBg", ScrollBg)("BtnMap", BtnMap)("BtnBox", BtnBox)("BtnSkin", BtnSkin)("GoButton", GoButton);
   f("MoreButton", MoreButton)("MainMissionButton", MainMissionButton)("SpecialEventButton", SpecialEventButton);
-  f("BtnLeft", BtnLeft)("BtnRight", BtnRight)("BtnSetting", BtnSetting)("BtnShop", BtnShop);
-  f("BuilderRedPos", BuilderRedPos)("BoxRedPos", BoxRedPos)("UIGroup", UIGroup);
+  f("BtnLeft", BtnLeft)("BtnRight", BtnRight)("BtnSetting", BtnSetting)("BtnShop", BtnShop)("BtnLevels", BtnLevels);
+  f("BuilderRedPos", BuilderRedPos)("BoxRedPos", BoxRedPos)("LevelsRedPos", LevelsRedPos)("UIGroup", UIGroup);
   f("HomeUIBtnMainMissionController", mainMissionController);
   f("HomeUIBtnSpecialEventController", specialEventController)("UnlockAudio", UnlockAudio);
   f("homeGoBtnAnim", homeGoBtnAnim)("CurMainMissionTips", CurMainMissionTips);
@@ -130,6 +131,7 @@ void HomeUIController::TryShowTutorialAndMainUi(bool tutorialAllowed) {
   if (tutorialAllowed || !IsUiShown) ShowHomeUI(true);
   BuilderRedPos->SetActive(Main::Instance().builderManager->CheckIsHaveBuilderRedPos());
   BoxRedPos->SetActive(Main::Instance().boxesManager->IsCanShowOpenBoxRedPos());
+  LevelsRedPos->SetActive(Main::Instance().gameLevelManager->IsSomethingWaiting());
 }
 
 void HomeUIController::Hide() {
@@ -156,6 +158,7 @@ void HomeUIController::RefreshBtns() {
   BtnMap->Node().SetActive(step >= kMapStep);
   SpecialEventButton->Node().SetActive(step >= kEventStep);
   BtnSkin->Node().SetActive(step >= kSkinStep);
+  BtnLevels->Node().SetActive(step >= kLevelsStep);
   for (UnlockSys system : kSystems) SetPresented(ButtonOf(system)->Node(), UnlockFlag(system));
 }
 
@@ -217,7 +220,8 @@ void HomeUIController::CanClickHomeUIBtns(bool canClick) {
                                                                {BtnSetting.Get(), GameAction::PlayerInfo},
                                                                {MainMissionButton.Get(), GameAction::MainMission},
                                                                {SpecialEventButton.Get(), GameAction::SpecialEvent},
-                                                               {BtnShop.Get(), GameAction::Shop}};
+                                                               {BtnShop.Get(), GameAction::Shop},
+                                                               {BtnLevels.Get(), GameAction::GameLevel}};
   for (const auto& [button, action] : bindings)
     button->RegisterClick(*gameStateManager, canClick ? action : GameAction::None);
   if (canClick) BuildGuide->SetActive(false);

@@ -54,8 +54,8 @@ class HomeUIController : public OffsetedUIController {
   void ShowSwipeHand();
 
   engine::Ref<GameActionButton> BtnMap, BtnBox, BtnSkin, GoButton, MoreButton, MainMissionButton, SpecialEventButton;
-  engine::Ref<GameActionButton> BtnLeft, BtnRight, BtnSetting, BtnShop;
-  engine::Ref<engine::SceneObject> BuilderRedPos, BoxRedPos;
+  engine::Ref<GameActionButton> BtnLeft, BtnRight, BtnSetting, BtnShop, BtnLevels;
+  engine::Ref<engine::SceneObject> BuilderRedPos, BoxRedPos, LevelsRedPos;
   engine::Ref<engine::CanvasGroup> UIGroup;
   engine::Ref<HomeUIBtnMainMissionController> mainMissionController;
   engine::Ref<HomeUIBtnSpecialEventController> specialEventController;

@@ -67,6 +67,13 @@ GameLevelInfo* GameLevelManager::GetCurGameLevelData() const {
 
 int GameLevelManager::LevelCount() const { return int(Record().gameLevelInfo.size()); }
 
+bool GameLevelManager::IsSomethingWaiting() const {
+  const auto& levels = Record().gameLevelInfo;
+  bool waits = !levels.empty() && GetGameLevelStars(&levels.front()) == 0;
+  for (const GameWorldData& world : GameWorldDataMgr::List()) waits |= GetWorldReceiveBox(world.Id);
+  return waits;
+}
+
 void GameLevelManager::SetCurrLevelInfo(const GameLevelInfo& level) { currData = GameLevelDataMgr::Find(level.Id); }
 
 void GameLevelManager::SaveToServer() {

@@ -24,6 +24,7 @@ class GameLevelManager : public engine::Object {
   static const GameWorldData& GetGameWorldData(int worldId);  // throws for an unknown id
   GameLevelInfo* GetCurGameLevelData() const;                 // the first level without a star
   int LevelCount() const;
+  bool IsSomethingWaiting() const;  // a gift box, or the very first level
   GameLevelInfo* CurrLevelInfo() const { return currData ? GetLevelInfo(currData->Id) : nullptr; }
   void SetCurrLevelInfo(const GameLevelInfo& level);
 
