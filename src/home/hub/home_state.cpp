@@ -19,7 +19,6 @@
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "progression/missions/main_mission_global_instance.h"
 #include "progression/missions/main_mission_manager.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/rz_ad_mgr.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
@@ -241,8 +240,7 @@ void HomeState::UnLockSelectWorld(int worldIndex) {
 void HomeState::PrepareEndlessRun() {
   Main& root = Main::Instance();
   root.viVivorOpenfunMgr->mVorodZIZ = true;
-  RunnerReportRecordManager::Instance().InitRoundId();
-  root.RZGameMgr->CurrentRunnerType = RunnerType::Endless;
+  root.RZGameMgr->ChooseRun(RunnerType::Endless);
   LoginBody& record = *NetMgr::Instance().m_body;
   if (record.firstEnterEndless == 0) record.firstEnterEndless = 1;
 }

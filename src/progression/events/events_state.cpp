@@ -6,6 +6,7 @@
 #include "home/builder/builder_events.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
+#include "runner/core/rz_game_manager.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -41,12 +42,11 @@ void EventsState::OnAction(GameAction action, const Value& data) {
 }
 
 void EventsState::StartRun() {
-  SpecialEventsManager& events = *Main::Instance().specialEventsManager;
-  if (!events.CurrencyGoalState) {
+  if (!Main::Instance().specialEventsManager->CurrencyGoalState) {
     engine::LogError("The special event has no current task to run");
     return GoBack();
   }
-  events.IsPlayerInSpecialEventRunner = true;
+  Main::Instance().RZGameMgr->ChooseRun(RunnerType::None);
   ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToRunner, false)));
 }
 

@@ -5,8 +5,8 @@
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "publisher/log_records.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
+#include "runner/core/rz_game_manager.h"
 #include "shell/main.h"
 
 namespace game {
@@ -76,11 +76,10 @@ void SpecialEventsManager::SkipCoolDown(const GoalState& bar) {
 void SpecialEventsManager::BeginRun(GoalState bar) {
   goalsData.SetAddSpecialHistoryStartTimesBQ();
   const SpecialEventsGoalsBuffer& counts = goalsData.SEGoalsBuffer;
-  RunnerReportRecordManager::Instance().InitRoundId();
+  Main::Instance().RZGameMgr->ChooseRun(RunnerType::None);
   SdkCenterManager::Instance().ReportAliCloudEvent2(
       AliCloudEvent2::Special_Start,
       AliCloudSpecialStartLog(bar.TaskId, counts.SpecialHistoryStartTimesBQ, counts.SpecialCompleteTimesBQ));
-  IsPlayerInSpecialEventRunner = true;
   CurrencyGoalState = std::move(bar);
 }
 

@@ -13,7 +13,6 @@
 #include "progression/levels/level_widgets.h"
 #include "publisher/log_records.h"
 #include "publisher/reward_video.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
@@ -106,8 +105,7 @@ void GameLevelEndState::Leave() {
 // The run reports its own loading and start.
 void GameLevelEndState::RestarGameLevel() {
   if (!Levels().currData) return;
-  RunnerReportRecordManager::Instance().InitRoundId();
-  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+  Main::Instance().RZGameMgr->ChooseRun(RunnerType::Level);
   ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.Restart = true}));
   SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_start, AliCloudLogGameLevelPlayerInfo());
 }

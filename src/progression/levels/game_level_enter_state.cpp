@@ -8,7 +8,6 @@
 #include "progression/levels/game_level_manager.h"
 #include "progression/levels/level_widgets.h"
 #include "publisher/log_records.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/core/enums.h"
@@ -41,8 +40,7 @@ void GameLevelEnterState::OnExit(BaseGameState*, const Value&) {
 void GameLevelEnterState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::Yes) {
     SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_targetbtn);
-    RunnerReportRecordManager::Instance().InitRoundId();
-    Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+    Main::Instance().RZGameMgr->ChooseRun(RunnerType::Level);
     ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToRunner, false)));
     SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_start, AliCloudLogGameLevelPlayerInfo());
   } else if (action == GameAction::No || action == GameAction::BackButton) {

@@ -1,10 +1,8 @@
 #include "progression/missions/main_mission_state.h"
 
 #include "home/hub/home_state_data.h"
-#include "progression/events/special_events_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/main_mission_ui_controller.h"
-#include "publisher/runner_report_record_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/rz_game_manager.h"
 #include "shell/actions/game_action.h"
@@ -67,9 +65,7 @@ void MainMissionState::Go() {
     return;
   }
   root.mainMissionManager->OpenToken();
-  RunnerReportRecordManager::Instance().InitRoundId();
-  root.RZGameMgr->CurrentRunnerType = RunnerType::Endless;
-  root.specialEventsManager->IsPlayerInSpecialEventRunner = false;
+  root.RZGameMgr->ChooseRun(RunnerType::Endless);
   ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToRunner, true)));
   root.cameraFollowPlayer->setCameraState(true);
 }

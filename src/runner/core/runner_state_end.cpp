@@ -151,6 +151,7 @@ void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   } else if (kind.IsEndlessRunnerType()) {
     ChangeState(GameStates::GameOver, run);
   } else if (kind.IsLevelRunnerType() && isForce) {
+    Main::Instance().RZGameMgr->EndRun();
     ChangeState(GameStates::Home, Value::Of(HomeStateData{HomeStateScenario::GoDirectlyToGameLevel, false}));
   } else if (kind.IsLevelRunnerType()) {
     ShowLevelEnd(*run);

@@ -1,6 +1,16 @@
 #include "runner/core/rz_game_manager.h"
 
+#include "progression/events/special_events_manager.h"
+#include "publisher/runner_report_record_manager.h"
+#include "shell/main.h"
+
 namespace game {
+
+void RZGameManager::ChooseRun(RunnerType type) {
+  CurrentRunnerType = type;
+  Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner = type == RunnerType::None;
+  RunnerReportRecordManager::Instance().InitRoundId();
+}
 
 void RZGameManager::EndRun() {
   CurrentRunnerType = RunnerType::None;

@@ -9,6 +9,9 @@ class RZGameManager : public engine::Object {
  public:
   bool IsLevelRunnerType() const { return CurrentRunnerType == RunnerType::Level; }
   bool IsEndlessRunnerType() const { return CurrentRunnerType == RunnerType::Endless; }
+  // Before a run that the player starts: of a level, an endless one, or with None one of the special event. All that
+  // depends on the kind is set here, whatever the last run has left.
+  void ChooseRun(RunnerType type);
   void EndRun();
   void SetSpeedForLevelDifficult(int speed);  // for each level block, the speed it is run at
 

@@ -6,7 +6,6 @@
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/missions/main_mission_manager.h"
 #include "publisher/reward_video.h"
-#include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/character/character_manager.h"
@@ -117,8 +116,7 @@ void GameOverState::OnGoldDoubled() {
 void GameOverState::RestartGleamwise() {
   Main& root = Main::Instance();
   root.mainMissionManager->OpenToken();
-  RunnerReportRecordManager::Instance().InitRoundId();
-  root.RZGameMgr->CurrentRunnerType = RunnerType::Endless;
+  root.RZGameMgr->ChooseRun(RunnerType::Endless);
   GoHome(true);
 }
 
