@@ -125,13 +125,12 @@ TEST_F(Popup, TheDoublingVideoGrantsOnceMoreAndOnlyWhenItWasWatched) {
   EXPECT_EQ(Count(kGold), gold + 40);
 }
 
-TEST_F(Popup, AfterAnEndlessChestTheVideoOpensABox) {
+TEST_F(Popup, AfterAnEndlessChestTheVideoStillDoesWhatItsButtonSays) {
   States().StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
   const int tokens = Count(kTokens);
   Popups().ShowReward(kTokens, 40, true);
   AnswerVideo("m_Video2", "Accept");
-  EXPECT_EQ(Count(kTokens), tokens);
-  EXPECT_GE(Count(kThread) + Count(500002) + Count(500003), 1);
+  EXPECT_EQ(Count(kTokens), tokens + 40);
 }
 
 TEST_F(Popup, ExperienceHidesTheVideoAndLetsATapCloseAtOnce) {

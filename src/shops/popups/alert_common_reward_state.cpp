@@ -52,7 +52,7 @@ void AlertCommonRewardState::SetShowFadeOutMask(bool show) {
 void AlertCommonRewardState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::Close) Close();
   if (action == GameAction::VideoRewards) WatchVideo(true);
-  if (action == GameAction::WatchVideo) WatchVideo(RewardType == RewardVideoType::EndlessBox);
+  if (action == GameAction::WatchVideo) WatchVideo(false);
 }
 
 void AlertCommonRewardState::Close() {

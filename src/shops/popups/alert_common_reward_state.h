@@ -21,7 +21,7 @@ class AlertCommonRewardState : public PopupState<AlertCommonRewardUIController> 
 
   CommonRewardUIType UIType = CommonRewardUIType::CommonPanel;
   bool ShowVideo = true;
-  RewardVideoType RewardType = RewardVideoType::None;  // stays as it was last set
+  RewardVideoType RewardType = RewardVideoType::None;  // the video's placement; stays as it was last set
   engine::Delegate<void()> RewardCloseCallBack;        // once, when the player closes a list
 
  private:
