@@ -46,7 +46,7 @@ void ImageTextController::Describe(engine::Fields& f) {
 }
 
 void ImageTextController::SetValue(int value) {
-  if ((Inited && !Running()) || value == PrevValue) return;
+  if (value == PrevValue) return;
   if (!Inited) CheckAndSetCultureFormat();
   Inited = true;
   PrevValue = value;
