@@ -87,7 +87,19 @@ void GameLevelUIController::InitScrollItems() {
     page.RightButton->OnClick.Add(this, &GameLevelUIController::RightPage);
     MenuItemList.emplace_back(page);
   }
-  ShowPage(Main::Instance().nCurPage);
+  ShowPage(FirstPage());
+}
+
+// That of the level played last, or of the one to play next.
+int GameLevelUIController::FirstPage() const {
+  const GameLevelManager& levels = *Main::Instance().gameLevelManager;
+  const GameLevelInfo* level = levels.currData ? levels.CurrLevelInfo() : levels.GetCurGameLevelData();
+  int page = 0;
+  for (const GameWorldData& world : GameWorldDataMgr::List()) {
+    if (level && world.Id == level->WorldId) return page;
+    ++page;
+  }
+  return Main::Instance().nCurPage;
 }
 
 void GameLevelUIController::ShowPage(int page) {

@@ -22,6 +22,8 @@ class GameLevelUIController : public UIController {
   void OnRefreshBoxGift() { ShowPage(nCurPage); }
 
  private:
+  int FirstPage() const;
+
   engine::Ref<GameActionButton> CloseButton;
   engine::Ref<engine::SceneObject> MenuItemParent, MenuItemPrefeb;
   engine::Ref<TopCurrency> topCurrency;

@@ -34,7 +34,7 @@ float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
   if (!levelBlockBehaviour || !levelBlockBehaviour->stageData || BossQTETime) return 0;
   const float speed = float(levelBlockBehaviour->stageData->PlayerSpeed);
   const float previous = std::exchange(PreviousStageDataRunningSpeed, speed);
-  if (previous != -1 && previous < speed && runnerController->runnerUiController)
+  if (previous != -1 && previous < speed && !LerpEventEnd && runnerController->runnerUiController)
     runnerController->runnerUiController->PlayNandutishengUIEF();
   if (LerpEventEnd) {
     LerpAmountEventEnd += speed / 12 * LerpSpeedEventEnd * engine::Time::Delta();
