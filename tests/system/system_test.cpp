@@ -19,6 +19,7 @@
 #include "system/debug/gm_ui_controller.h"
 #include "system/debug/performance_tools.h"
 #include "system/legal/age_gate_state.h"
+#include "system/settings/links.h"
 #include "system/settings/settings_state.h"
 
 namespace game {
@@ -78,6 +79,7 @@ TEST_F(System, ADeletedAccountLeavesNothingBehind) {
 
 TEST_F(System, TheSettingsRowsFollowStoreAndFlags) {
   using enum SettingsCellType;
+  Links::Get().Support = "https://example.org/help";  // without any page there are no legal terms
   Open(GameStates::Settings);
   const SettingsData online{.GameCenterAvailable = true, .PushNotificationsAvailable = true, .AgeGatePassed = true};
   const struct {

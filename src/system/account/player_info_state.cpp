@@ -1,6 +1,7 @@
 #include "system/account/player_info_state.h"
 
 #include "audio/game_audio_event_manager.h"
+#include "engine/objects/scene_object.h"
 #include "engine/platform/system.h"
 #include "foundation/events/common_events.h"
 #include "publisher/sdk_center_manager.h"
@@ -26,6 +27,8 @@ void PlayerInfoState::OnEnter(BaseGameState* previousState, const Value& data) {
 
 void PlayerInfoState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
+  if (nextState && nextState->GameState == GameStates::Settings)
+    Screen().Node().SetActive(false);  // it has a title, too
   Main::Instance().eventBus->RemoveListener(CommonEvents::RZ_PLAYERINFO_UPDATE,
                                             {this, &PlayerInfoState::OnProfileChanged});
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::None);

@@ -1,6 +1,5 @@
 #include "system/legal/legal_terms_state.h"
 
-#include "foundation/text/localization_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/lists/scroll_view_controller.h"
 #include "shell/states/game_states.h"
@@ -10,19 +9,6 @@
 namespace game {
 
 CLASS(LegalTermsUIController);
-
-namespace {
-
-constexpr bool kIsChina = BuildStore::Group == StoreGroup::China;  // its documents are pages of the device side
-constexpr bool kIsGameloft = BuildStore::Group == StoreGroup::Gameloft;
-
-std::string EulaUrl(const Links& links) {
-  if (kIsChina) return "eula";
-  if (kIsGameloft) return links.Gameloft.Eula;
-  return L10n::IsLanguage("zh") ? links.EulaChinese : links.Eula;
-}
-
-}  // namespace
 
 void LegalTermsState::OnEnter(BaseGameState* previousState, const Value& data) {
   SettingsPageState::OnEnter(previousState, data);
@@ -43,9 +29,9 @@ void LegalTermsState::HandleButtonPressed(const SettingsButtonCellData& cell) {
   const Links& links = Links::Get();
   switch (cell.SettingsType) {
     case SettingsCellType::Contact:
-      return OpenUrl(kIsGameloft ? links.Gameloft.Support : links.Support);
+      return OpenUrl(links.SupportPage());
     case SettingsCellType::Eula:
-      return OpenUrl(EulaUrl(links));
+      return OpenUrl(links.EulaPage());
     case SettingsCellType::PrivacyPolicy:
       return OpenUrl(links.PrivacyPolicy());
     case SettingsCellType::ChildSafe:
@@ -72,11 +58,12 @@ void LegalTermsUIController::ReloadScrollView(bool showChildSafe, bool showEPriv
     add(SettingsCellType::Eula, "eula");
     add(SettingsCellType::PrivacyPolicy, "privacy_policy");
   } else {
-    add(SettingsCellType::Eula, "settings.eula");
-    add(SettingsCellType::PrivacyPolicy, "settings.privacy_policy");
+    const Links& links = Links::Get();
+    if (!links.EulaPage().empty()) add(SettingsCellType::Eula, "settings.eula");
+    if (!links.PrivacyPolicy().empty()) add(SettingsCellType::PrivacyPolicy, "settings.privacy_policy");
     if (showChildSafe) add(SettingsCellType::ChildSafe, "settings.child_safe");
     if (showEPrivacy) add(SettingsCellType::ePrivacy, "settings.eprivacy");
-    add(SettingsCellType::Contact, "settings.contact");
+    if (!links.SupportPage().empty()) add(SettingsCellType::Contact, "settings.contact");
     if (!countryCode.empty())
       ScrollView->Add(std::make_shared<CountryPreviewCellData>("settings.country_select", countryCode));
   }

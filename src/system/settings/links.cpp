@@ -28,4 +28,14 @@ std::string Links::PrivacyPolicy() const {
   return Site.empty() ? "" : Site + "/privacy-policy?lc=" + L10n::Language();
 }
 
+std::string Links::EulaPage() const {
+  if (BuildStore::Group == StoreGroup::China) return "eula";
+  if (BuildStore::Group == StoreGroup::Gameloft) return Gameloft.Eula;
+  return L10n::IsLanguage("zh") ? EulaChinese : Eula;
+}
+
+std::string Links::SupportPage() const {
+  return BuildStore::Group == StoreGroup::Gameloft ? Gameloft.Support : Support;
+}
+
 }  // namespace game

@@ -4,8 +4,7 @@
 
 namespace game {
 
-// Where our pages and our support are, from content/settings/links.json. A link that is empty says so when it is
-// tapped.
+// Where our pages and our support are, from content/settings/links.json. A link without an address isn't shown.
 struct Links {
   struct StorePages {
     std::string Privacy, Support, Eula, Licences;
@@ -24,6 +23,9 @@ struct Links {
 
   static Links& Get();
   std::string PrivacyPolicy() const;  // in the current language
+  std::string EulaPage() const;       // likewise
+  std::string SupportPage() const;
+  bool HasLegalTerms() const { return !PrivacyPolicy().empty() || !EulaPage().empty() || !SupportPage().empty(); }
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "shell/lists/scroll_view_controller.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
+#include "system/settings/links.h"
 
 namespace game {
 
@@ -70,7 +71,7 @@ void SettingsUIController::ReloadScrollView(const SettingsData& data, StoreGroup
   addCheckbox(Type::Music, "settings.music");
   addCheckbox(Type::SoundFX, "settings.sfx");
   if (hasReminders) addCheckbox(Type::ReminderSound, "settings.reminder");
-  addButton(Type::LegalTerms, "settings.legal_terms");
+  if (Links::Get().HasLegalTerms()) addButton(Type::LegalTerms, "settings.legal_terms");
   if (hasOnlineServices && data.AgeGatePassed) {
     if (data.IsGdprConsentRequired)
       addButton(Type::InterestAds, "settings.interest-based_ads");
