@@ -47,7 +47,7 @@ void GameLevelEndState::OnEnter(BaseGameState* previousState, const Value& data)
   root.environmentShaderController->ApplyDefaultEnvironmentConfig(false);
   root.cameraFollowPlayer->setCameraState(false);
   root.ShowUIType(ShowUIType::gameover);
-  Scene().Init(false, false);
+  Scene().Init(false, false, Levels().IsVectory ? GameOverController::Mood::Won : GameOverController::Mood::Lost);
   if (Levels().IsVectory && Levels().CurrLevelInfo()) {
     Screen().ShowVictory(Levels());
     SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_end_open);

@@ -28,7 +28,7 @@ void GameOverController::Describe(engine::Fields& f) {
   f("MinCharacterSpace", MinCharacterSpace)("MaxCharacterSpace", MaxCharacterSpace)("MaxScale", MaxScale);
 }
 
-void GameOverController::Init(bool videoAvailable, bool isSpecialEvent) {
+void GameOverController::Init(bool videoAvailable, bool isSpecialEvent, Mood mood) {
   auto& selected = Main::Instance().characterManager->SelectedCharacter;
   if (!selected) return;
   engine::SceneObject& figure = selected->characterController->Node();
@@ -41,14 +41,14 @@ void GameOverController::Init(bool videoAvailable, bool isSpecialEvent) {
   figure.SetLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
   DefaultGameOverBackground->SetActive(!isSpecialEvent && !picture_);
   VideoAvailable = videoAvailable;
-  PlayIntroAnim();
+  PlayIntroAnim(mood);
 }
 
-void GameOverController::PlayIntroAnim() {
+void GameOverController::PlayIntroAnim(Mood mood) {
   Main::Instance().characterManager->SetCharacterActive(*Character, true);
   Character->characterController->Node().SetActive(true);
   Main::Instance().rtCharacterMgr->SetASMState(true);
-  Character->mainCharacterAnimationController->SetAnimationIntroAnimationIndex(0);
+  Character->mainCharacterAnimationController->SetAnimationIntroAnimationIndex(int(mood));
   Character->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GameOver);
 }
 

@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterInstance;
 
-// The scene behind the result of a run or a level: it borrows the hero, lets him cheer, and gives him back.
+// The scene behind the result of a run or a level: it borrows the hero, lets him cheer or sulk, and gives him back.
 class GameOverController : public SceneController {
  public:
   GameOverController();
@@ -20,7 +20,9 @@ class GameOverController : public SceneController {
   void Describe(engine::Fields&) override;
   void OnUpdate() override;
 
-  void Init(bool videoAvailable, bool isSpecialEvent);
+  // How the hero takes it; the machine of his clips knows these numbers.
+  enum class Mood { Cheerful, Lost, Won };
+  void Init(bool videoAvailable, bool isSpecialEvent, Mood mood = Mood::Cheerful);
   void OnExit();
   void ScaleCharacterParent(float space);  // to the height that a screen leaves him, in units of the world
   void ShowPicture(std::unique_ptr<engine::Texture> picture);  // behind the hero, in place of the sunburst
@@ -28,7 +30,7 @@ class GameOverController : public SceneController {
   void HideVideoBox();
 
  private:
-  void PlayIntroAnim();
+  void PlayIntroAnim(Mood mood);
 
   engine::Ref<engine::SceneObject> CharacterParent, DefaultGameOverBackground, VideoBox;
   engine::Ref<engine::SpriteRenderer> img_Bg;  // its node's scale is the picture's height
