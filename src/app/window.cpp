@@ -5,6 +5,7 @@
 #include <csignal>
 #include <thread>
 
+#include "app/bot/any_state.h"
 #include "app/command_line.h"
 #include "app/load_ahead.h"
 #include "app/player.h"
@@ -128,6 +129,9 @@ bool Play(const std::string& store, const CommandLine& line) {
 }  // namespace
 
 int PlayInWindow(const CommandLine& line) {
+  if (line.Has("open") && NeedsData(*engine::EnumValue<GameStates>(line.Text("open"))))
+    throw std::runtime_error(line.Text("open") +
+                             " can't be opened by itself: it needs what the screen before it hands over.");
   RequireDisplay();
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });

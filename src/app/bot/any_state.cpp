@@ -14,8 +14,7 @@ namespace game {
 
 namespace {
 
-engine::Value FittingData(GameStates state) {
-  if (state == GameStates::Runner) return engine::Value::Of(RunnerEntryData{.FromHome = true});
+const std::map<GameStates, std::string>& DataOfStates() {
   static const std::string wheel = [] {
     std::string pieces;
     for (int amount = 5; amount <= 80; amount += 5)
@@ -42,13 +41,17 @@ engine::Value FittingData(GameStates state) {
       {GameStates::SpecialOfferState, "1"},
       {GameStates::StoryDialogState, "15"},
       {GameStates::UnlockSpecialEvents, "3"}};
-  const auto found = data.find(state);
-  return found == data.end() ? engine::Value() : StateDataType::Read(state, engine::Json::Parse(found->second));
+  return data;
 }
 
-}  // namespace
+engine::Value FittingData(GameStates state) {
+  if (state == GameStates::Runner) return engine::Value::Of(RunnerEntryData{.FromHome = true});
+  const auto found = DataOfStates().find(state);
+  return found == DataOfStates().end() ? engine::Value()
+                                       : StateDataType::Read(state, engine::Json::Parse(found->second));
+}
 
-bool NeedsMoreThanData(const BaseGameState& state) {
+bool BelongsToRun(GameStates state) {
   using enum GameStates;
   static const std::set<GameStates> ofRuns = {SaveMe,
                                               MainMissionSaveMeState,
@@ -58,8 +61,19 @@ bool NeedsMoreThanData(const BaseGameState& state) {
                                               SpecialEventPasueUIState,
                                               GameLevelPause,
                                               ZIZPause};
-  return ofRuns.contains(state.GameState) ||
-         (state.GameState == Events && !Main::Instance().specialEventsManager->CurrencyGoalState);
+  return ofRuns.contains(state);
+}
+
+}  // namespace
+
+bool NeedsData(GameStates state) {
+  return BelongsToRun(state) || DataOfStates().contains(state) || state == GameStates::Runner ||
+         state == GameStates::GameLevelEnter || state == GameStates::GameLevelEnd;
+}
+
+bool NeedsMoreThanData(const BaseGameState& state) {
+  return BelongsToRun(state.GameState) ||
+         (state.GameState == GameStates::Events && !Main::Instance().specialEventsManager->CurrencyGoalState);
 }
 
 void EnterAnyState(BaseGameState& state) {

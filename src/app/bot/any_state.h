@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/states/game_states.h"
 
 namespace game {
 
@@ -9,5 +10,7 @@ class BaseGameState;
 void EnterAnyState(BaseGameState& state);
 // Without the run or the event that it belongs to, that screen shows, but its buttons have nothing to work with.
 bool NeedsMoreThanData(const BaseGameState& state);
+// Nothing but the screen before it can open it: with what it has chosen, or within a run.
+bool NeedsData(GameStates state);
 
 }  // namespace game
