@@ -88,7 +88,7 @@ void Count(Results& results, const GameLevelInfo& level, int seconds) {
   }
   ++results.won;
   for (size_t i = 0; i < results.stars.size(); ++i) results.stars[i] += GameLevelManager::HasStar(level, int(i));
-  results.seconds.push_back(Levels().IsBossFight ? int(Levels().BeatBossTime) : seconds);
+  results.seconds.push_back(Levels().currData->levelBoss ? int(Levels().BeatBossTime) : seconds);
   results.gold.push_back(run.GoldBarsCollected);
   results.raccoons.push_back(run.RaccoonsHit);
   results.hits.push_back(run.BeHurtCnt);

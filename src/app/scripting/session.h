@@ -13,7 +13,7 @@ struct LogMessage;
 
 namespace game {
 
-bool IsFault(const engine::LogMessage&);  // an error line, but for those that tell of a portal and of a level's end
+bool IsFault(const engine::LogMessage&);  // an error line, but for those that only report
 
 struct SessionOptions {
   std::string store;  // a folder; the cache lies in it
