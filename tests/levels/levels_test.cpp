@@ -36,11 +36,11 @@ TEST_F(Levels, AStarNeedsAVictoryAndItsGoal) {
     float bossTime;
     bool won;
     int stars;
-  } cases[] = {{2, LevelMissonType::LimitBeBurt, 3, 0, true, 1},
-               {2, LevelMissonType::LimitBeBurt, 0, 0, false, 1},
-               {2, LevelMissonType::LimitBeBurt, 2, 0, true, 2},
+  } cases[] = {{2, LevelMissonType::KillMonster, 3, 0, true, 1},
+               {2, LevelMissonType::KillMonster, 99, 0, false, 1},
+               {2, LevelMissonType::KillMonster, 99, 0, true, 2},
                {5, LevelMissonType::LimitTimeKillBoss, 0, 90, true, 1},
-               {5, LevelMissonType::LimitTimeKillBoss, 0, 89, true, 2}};
+               {5, LevelMissonType::LimitTimeKillBoss, 0, 9, true, 2}};
   for (const auto& c : cases) {
     Win(c.level);
     levels.IsVectory = c.won;
@@ -48,6 +48,11 @@ TEST_F(Levels, AStarNeedsAVictoryAndItsGoal) {
     levels.DetectionMission(c.type, c.value);
     EXPECT_EQ(levels.GetCurrLevelStars(), c.stars) << c.level << " " << c.value << " " << c.bossTime;
   }
+  GameLevelMissionData unhurt;
+  unhurt.taskType = LevelMissonType::LimitBeBurt;
+  unhurt.taskTarget = 3;
+  EXPECT_TRUE(levels.IsGoalMet(unhurt, 2));
+  EXPECT_FALSE(levels.IsGoalMet(unhurt, 3));
 }
 
 TEST_F(Levels, AWorldOpensWithTheLastLevelBeforeIt) {
@@ -86,13 +91,15 @@ TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
 }
 
 TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
-  Win(2);
-  RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
-  run.GoldBarsCollected = 99;
-  run.BeHurtCnt = 1;
+  Win(5);
+  Main::Instance().runnerManager->runnerStateData->GoldBarsCollected = 999;
+  levels.BeatBossTime = 7;
+  const auto target = [&](size_t goal) {
+    return std::to_string(GameLevelMissionDataMgr::Find(levels.currData->GoalType[goal])->taskTarget);
+  };
   player.Open("GameLevelEnd", {});
-  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集金纽扣 65/65");
-  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "受伤少于 1/3 次");
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集金纽扣 " + target(1) + "/" + target(1));
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "7/" + target(2) + " 秒内打败头目");
 }
 
 // Such a table may have been downloaded; it stays until the next one comes.
