@@ -2,13 +2,13 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
 
-install_packages() {
+install_packages() {  # those of packages.txt, and further ones
   if ! command -v apt-get >/dev/null; then
     [ -d build ] || echo "There is no apt here, so nothing is installed. The build needs what Debian calls:" $(grep -v '^#' packages.txt)
     return
   fi
   local missing
-  missing=$(grep -v '^#' packages.txt | while read -r package; do
+  missing=$({ grep -v '^#' packages.txt; printf '%s\n' "$@"; } | while read -r package; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || echo "$package"
   done)
   [ -z "$missing" ] && return

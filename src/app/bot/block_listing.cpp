@@ -29,6 +29,7 @@ std::vector<BlockListing> BlockListing::All(const UniverseData& universe) {
     }
   }
   std::vector<BlockListing> all;
+  all.reserve(listings.size());
   for (auto& [key, listing] : listings) all.push_back(listing);
   return all;
 }

@@ -196,7 +196,7 @@ const Command kCommands[] = {
     {"message METHOD [TEXT...]", [](Script&, Args a) { engine::Device::Send(RZSDK::kReceiver, a[0], a[1]); }},
     {"reply PATH TEXT...",
      [](Script&, Args a) {
-       const std::string text = a[1];
+       const std::string& text = a[1];
        Main::Instance().Get<NetLoginMgr>()->AnswerNext(a[0], text == "null" ? std::nullopt : std::optional(text));
      }},
     {"network off", [](Script&, Args) { SetNetwork(false); }},

@@ -52,7 +52,7 @@ FCCharacterController* CharacterSkinGroup::GetCharacter() const {
 }
 
 std::string CharacterTypeUtils::CharacterTypeAsString(CharacterType type) {
-  const std::string name(engine::NameOf(type));
+  std::string name(engine::NameOf(type));
   Assert::IsTrue(type >= CharacterType::None && type < CharacterType::Invalid, "Unhandled CharacterType {0}",
                  name.empty() ? std::to_string(int(type)) : name);
   return name;

@@ -103,6 +103,7 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
     if (tables.Has(type.Name())) tryRead(type);
   }
   std::vector<TableData*> earlier;
+  earlier.reserve(read.size());
   for (auto& [current, data] : read) earlier.push_back(std::exchange(*current, data.get()));
   if (check && !check(source)) {
     for (size_t i = 0; i < read.size(); ++i) *read[i].first = earlier[i];

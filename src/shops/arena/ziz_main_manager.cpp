@@ -249,7 +249,7 @@ bool ZIZMainManager::CanWatchTicketVideo() const {
 }
 
 ItemPair ZIZMainManager::GrantVideoTicket() {
-  const ItemPair ticket{kTicketItem, 1};
+  ItemPair ticket{kTicketItem, 1};
   Main::Instance().rzItemMgr->AddItems(ticket, GameItemChangedReason::Video);
   GameDataManager::SaveAll();
   return ticket;

@@ -47,7 +47,7 @@ ItemPairs ZIZShopManager::TryLottery(int configId) {
   std::vector boxes(size_t(std::max(row.Num, 0)), row.LotteryId);
   if (row.ExtraLotteryId != 0) boxes.push_back(row.ExtraLotteryId);
   Info().lotteryNum += row.Num;
-  const ItemPairs drawn = Main::Instance().gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(
+  ItemPairs drawn = Main::Instance().gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(
       boxes, GameItemChangedReason::ArenaLottery, false);
   GameDataManager::SaveAll();
   return drawn;
