@@ -30,7 +30,7 @@ class AnimationClipInfo : public engine::Object {
 };
 
 // The clips of all state machines, by path. A second request for a path returns the first one's record and keeps its
-// timeout.
+// timeout. Unused in this edition.
 struct AnimationManager {
   using Bundle = std::shared_ptr<AssetManager::Bundle>;
   static constexpr float kForever = std::numeric_limits<float>::max();

@@ -22,7 +22,7 @@ class AudioEventBehaviour : public engine::Component {
   engine::Ref<AudioEvent> event_;
 };
 
-// Plays when its screen's buttons or clips call it.
+// Plays when its screen's buttons or clips call it. Unused in this edition.
 class AudioEventPlayController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -14,6 +14,7 @@ class AudioSource;
 
 namespace game {
 
+// Unused in this edition.
 class MainAudioPlayer : public engine::Component {
  public:
   using Clip = engine::Ref<engine::AudioClip>;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Pitches of musical tones, counted in semitones.
+// Pitches of musical tones, counted in semitones. Unused in this edition.
 struct SoundUtils {
   static constexpr int BaseToneIndex = 60;
   static constexpr std::array<int, 8> MajorScaleTonesInc = {0, 2, 4, 5, 7, 9, 11, 12};  // up to the octave

@@ -4,7 +4,7 @@
 namespace game {
 
 // Corrects a model's pose after the frame's clips were applied. It does so in its own late tick, unless an
-// AnimationModifierOrder runs it.
+// AnimationModifierOrder runs it. Unused in this edition.
 class AnimationModifier : public engine::Component {
  public:
   void LateTick() override;
@@ -14,7 +14,7 @@ class AnimationModifier : public engine::Component {
 };
 
 // Runs modifiers in a fixed order, for when one's result feeds another. It runs the disabled ones too, so that they
-// can blend out.
+// can blend out. Unused in this edition.
 class AnimationModifierOrder : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -28,7 +28,7 @@ class AnimationModifierOrder : public engine::Component {
   std::vector<engine::Ref<AnimationModifier>> modifiers_;
 };
 
-// A fixed offset on its node. On a node that no clip moves it adds up from frame to frame.
+// A fixed offset on its node. On a node that no clip moves it adds up from frame to frame. Unused in this edition.
 class TransformOffset : public AnimationModifier {
  public:
   void Describe(engine::Fields&) override;

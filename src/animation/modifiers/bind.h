@@ -15,7 +15,8 @@ class BindTransform : public engine::Component {
 };
 
 // Moves the skinned mesh of its object onto another skeleton, bone by bone of the same name, and lets the
-// BindTransforms below it bend the mesh too. The renderer gets a copy; the shared mesh stays as it is.
+// BindTransforms below it bend the mesh too. The renderer gets a copy; the shared mesh stays as it is. Unused in this
+// edition.
 class Bind : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

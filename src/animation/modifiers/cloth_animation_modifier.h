@@ -3,7 +3,8 @@
 
 namespace game {
 
-// A node of a cloth. A fixed one follows the animation; a free one swings, tied to others by its constraints.
+// A node of a cloth. A fixed one follows the animation; a free one swings, tied to others by its constraints. Unused in
+// this edition.
 class ClothPoint : public engine::Component {
  public:
   struct Constraint {
@@ -53,7 +54,7 @@ class ClothPoint : public engine::Component {
 class ClothCollider : public engine::Component {};
 
 // Makes a cape, a scarf or a tail swing: simulates the ClothPoints below its node at a fixed rate, and moves their
-// nodes. What the points say is read once, in its first frame.
+// nodes. What the points say is read once, in its first frame. Unused in this edition.
 class ClothAnimationModifier : public AnimationModifier {
  public:
   void Describe(engine::Fields&) override;

@@ -7,7 +7,7 @@ namespace game {
 ENUM(IKAxis, X, Y, Z, None)
 ENUM(IKType, Aim, Reach)
 
-// Bends joints after the animation so that an end point, the effector, gets to a target.
+// Bends joints after the animation so that an end point, the effector, gets to a target. Unused in this edition.
 class IKBase : public AnimationModifier {
  public:
   void Describe(engine::Fields&) override;
@@ -19,6 +19,7 @@ class IKBase : public AnimationModifier {
   engine::Event<IKBase*, engine::Vec3, engine::Vec3&> OnPreUpdateTargetPositionEvent;
 };
 
+// Unused in this edition.
 struct IKTransform {
   engine::Ref<engine::SceneObject> Transform;
   engine::Vec2 Limit{-360, 360};                   // degrees of one correction
@@ -33,7 +34,7 @@ struct IKTransform {
 };
 
 // Turns two joints, such as arm and forearm, on top of their animated pose. Disabled, or without a target, it blends
-// back to the animation.
+// back to the animation. Unused in this edition.
 class IK3Point : public IKBase {
  public:
   void Describe(engine::Fields&) override;
@@ -77,7 +78,8 @@ struct IKJoint {
   engine::Quat Rotation = engine::kNoRotation;
 };
 
-// Solves a chain of any number of joints by turning each of them in turn, about one axis at a time.
+// Solves a chain of any number of joints by turning each of them in turn, about one axis at a time. Unused in this
+// edition.
 class IKChain : public IKBase {
  public:
   void Describe(engine::Fields&) override;

@@ -15,7 +15,8 @@ namespace game {
 enum class AvatarPart { Hair, Clothes, Trousers, Shoes, Weapon };
 
 // Dresses a model from the templates in Prefabs/Avatar, and makes one skinned mesh of them for the renderer beside it.
-// A part's bones are the model's own of the same names. No hero of this edition is dressed this way.
+// A part's bones are the model's own of the same names. No hero of this edition is dressed this way. Unused in this
+// edition.
 class CharacterAvatarManager : public engine::Component {
  public:
   using Name = const std::string&;

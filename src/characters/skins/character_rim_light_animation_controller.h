@@ -10,7 +10,7 @@ class Renderer;
 namespace game {
 
 // Lets the light at the edges of some renderers swell for a while. It changes their shared materials, so all who use
-// these shine along. Its owner calls OnUpdate; no screen of this edition has one.
+// these shine along. Its owner calls OnUpdate; no screen of this edition has one. Unused in this edition.
 class CharacterRimLightAnimationController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

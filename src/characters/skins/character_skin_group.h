@@ -58,6 +58,7 @@ class CharacterSkinGroup : public engine::Asset {
   std::vector<GadgetColorPair> GadgetColors;
 };
 
+// Unused in this edition.
 struct CharacterTypeUtils {
   static std::string CharacterTypeAsString(CharacterType type);  // raises an error for Invalid
 };

@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Switches for trying how the game gets on without bundles, or with damaged ones.
+// Switches for trying how the game gets on without bundles, or with damaged ones. Unused in this edition.
 struct AssetBundlesDebugSettings {
   bool UseAssetBundles = true;
   bool CorruptAssetBundles = false;  // every download fetches what is no bundle

@@ -12,6 +12,7 @@ namespace game {
 class EntityAlreadyExistsException : public std::exception {};
 class EntityNotFoundException : public std::exception {};
 
+// Unused in this edition.
 struct BaseEntity {
   std::string Id;
   virtual ~BaseEntity() = default;
@@ -77,7 +78,7 @@ class BaseUserPrefsRepository {
   std::string name_;
 };
 
-// How often the player asked for each bundle.
+// How often the player asked for each bundle. Unused in this edition.
 struct AssetBundleEntity : BaseEntity {
   int NumberOfManualDownloads = 0;
   void Deserialize(const engine::Json& json) override;

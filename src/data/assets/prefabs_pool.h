@@ -7,7 +7,7 @@
 namespace game {
 
 // Copies of several templates that are used again, with one rule for where they hang and whether they are active. A
-// copy that comes back takes its template's place, rotation and scale again. Misuse throws.
+// copy that comes back takes its template's place, rotation and scale again. Misuse throws. Unused in this edition.
 class PrefabsPool {
  public:
   using SceneObject = engine::SceneObject;

@@ -21,7 +21,7 @@ struct SkinPurchaseConfig {
   int GetInitialSkinPrice(const std::string& skinId) const { return GetPurchaseData(skinId).Price; }
 };
 
-// Keeps the prices in force: the latest remote ones that could be read, else the authored ones.
+// Keeps the prices in force: the latest remote ones that could be read, else the authored ones. Unused in this edition.
 class SkinPurhcaseConfigurationParser : public UpdateItemConfigurationListener {
  public:
   void Init(const SkinPurchaseConfig& defaults, ConfigDispatcher& dispatcher);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Collects JSON objects and writes them into a file as one list, for whoever wants to study them later.
+// Collects JSON objects and writes them into a file as one list, for whoever wants to study them later. Unused in this
+// edition.
 class JsonSerialization {
  public:
   void SetSavePath(std::string path) { path_ = std::move(path); }

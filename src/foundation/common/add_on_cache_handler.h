@@ -10,6 +10,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class AddOnCacheHandler {
  public:
   virtual ~AddOnCacheHandler() = default;

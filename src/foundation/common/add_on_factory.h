@@ -20,7 +20,7 @@ struct AddOnFactory {
   virtual Steps UnmarshalCachedAddOns(engine::Json document, std::function<void(const AddOnItems&)> callback) = 0;
 };
 
-// The app derives from it and knows the form of one item.
+// The app derives from it and knows the form of one item. Unused in this edition.
 class CommonAddOnFactory : public AddOnFactory {
  public:
   void Init();

@@ -30,6 +30,7 @@ struct AddOnDefinition {
   int Position = 0;                                       // in its source list
 };
 
+// Unused in this edition.
 class AddOnItem : public AddOnDefinition {
  public:
   explicit AddOnItem(AddOnDefinition definition);

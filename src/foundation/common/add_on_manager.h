@@ -15,6 +15,7 @@ namespace game {
 class EventBus;
 
 // Each operation that takes `write` saves at once when it is true, else the change waits for the next WriteChanges.
+// Unused in this edition.
 class AddOnManager : public engine::Object {
  public:
   using Items = std::vector<AddOnItem*>;

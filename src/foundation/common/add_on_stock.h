@@ -9,6 +9,7 @@ namespace game {
 
 class AddOnItem;
 
+// Unused in this edition.
 struct AddOnStock {
   using Texts = std::vector<std::string>;
   AddOnStock() = default;

@@ -10,6 +10,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class AndroidPluginManager : public Singleton<AndroidPluginManager> {
  public:
   using Value = engine::Value;

@@ -17,6 +17,7 @@ class AppShortcutPlugin : public engine::Component {
   void OnAppShortcut(std::string shortcutId);                   // a message of the device side
 };
 
+// Unused in this edition.
 class AppShortcutManager : public engine::Object {
  public:
   engine::Ref<EventBus> eventBus;

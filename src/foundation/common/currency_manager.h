@@ -13,6 +13,7 @@ namespace game {
 
 class EventBus;
 
+// Unused in this edition.
 struct CurrencyAccount {
   std::string Id;
   int Balance = 0;  // may go below 0
@@ -22,13 +23,14 @@ struct CurrencyAccount {
   std::string ToText() const;
 };
 
+// Unused in this edition.
 struct CurrencyBalanceChangeEvent {
   std::shared_ptr<CurrencyAccount> Account;  // after the change
   int OldBalance = 0;
   std::string ToText() const;
 };
 
-// Copies share the accounts.
+// Copies share the accounts. Unused in this edition.
 struct CurrencyState {
   using Account = std::shared_ptr<CurrencyAccount>;
   CurrencyState() = default;
@@ -54,6 +56,7 @@ struct CurrencyStateStore {
 };
 
 // Each change is saved at once when `write` says so, else with the next write. The announcement comes after the save.
+// Unused in this edition.
 class CurrencyManager : public engine::Object {
  public:
   using Account = CurrencyState::Account;

@@ -9,6 +9,7 @@
 
 namespace game {
 
+// Unused in this edition.
 struct DisplayObstruction {
   engine::Rect Rect;  // pixels
   bool IsTransparent = false;

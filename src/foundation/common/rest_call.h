@@ -24,10 +24,12 @@ class MainExecutor;
 class RestCallException : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+// Unused in this edition.
 class TimeoutException : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Unused in this edition.
 class RestCall {
  public:
   using Headers = std::map<std::string, std::string>;
@@ -72,7 +74,7 @@ class RestCall {
 };
 
 // For other threads, which wait while the main thread makes the request. Both share the call: whoever waits may give up
-// first.
+// first. Unused in this edition.
 class ThreadedRestCall : public RestCall, public std::enable_shared_from_this<ThreadedRestCall> {
  public:
   using RestCall::RestCall;

@@ -9,6 +9,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class DatabaseSupport {
  public:
   DatabaseSupport(std::string databasePath, int version);  // from 1 on; touches no file yet

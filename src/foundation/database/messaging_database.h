@@ -6,6 +6,7 @@
 
 namespace game {
 
+// Unused in this edition.
 struct Message {
   static constexpr const char* kNoId = "00000000-0000-0000-0000-000000000000";  // saving gives a new one
 
@@ -25,6 +26,7 @@ struct Message {
   bool Read = false;
 };
 
+// Unused in this edition.
 struct InboxMessage : Message {
   InboxMessage() = default;
   explicit InboxMessage(Message message, engine::DateTime serverDateTime = {})
@@ -44,6 +46,7 @@ struct TrashMessage : Message {
   explicit TrashMessage(Message message) : Message(std::move(message)) {}
 };
 
+// Unused in this edition.
 class MessagingDatabase : public DatabaseSupport {
  public:
   MessagingDatabase() : DatabaseSupport(CreateDatabasePath(), 1) {}

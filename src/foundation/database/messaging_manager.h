@@ -8,6 +8,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class MessagingManager : public engine::Object {
  public:
   template <class V>

@@ -14,6 +14,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class MessagingWorker : public std::enable_shared_from_this<MessagingWorker> {
  public:
   template <class V>

@@ -30,7 +30,8 @@ class BlDirectory {
   static bool Delete(const std::string& path, bool recursive);  // false when there was none
 };
 
-// Owns one file, read and written whole, from any thread. No error of the file system leaves it.
+// Owns one file, read and written whole, from any thread. No error of the file system leaves it. Unused in this
+// edition.
 class SimpleFileReaderWriter {
  public:
   explicit SimpleFileReaderWriter(std::string filePath);
@@ -46,6 +47,7 @@ class SimpleFileReaderWriter {
   engine::DateTime saveTime_;
 };
 
+// Unused in this edition.
 class JsonFileReaderWriter : public SimpleFileReaderWriter {
  public:
   using SimpleFileReaderWriter::SimpleFileReaderWriter;

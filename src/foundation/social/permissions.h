@@ -12,6 +12,7 @@ namespace game {
 
 class PermissionPlugin;
 
+// Unused in this edition.
 class NativePermission {
  public:
   explicit NativePermission(std::string id, int permissionRequestsLeft = 2);
@@ -31,7 +32,8 @@ class NativePermission {
   int PermissionRequestsLeft;
 };
 
-// The app derives from it and names the permissions that it manages. The owner sets the plugin, then calls Init.
+// The app derives from it and names the permissions that it manages. The owner sets the plugin, then calls Init. Unused
+// in this edition.
 class PermissionManager : public engine::Object {
  public:
   virtual std::vector<NativePermission*> InitPermissions() const = 0;
@@ -56,7 +58,7 @@ class PermissionManager : public engine::Object {
   std::map<std::string, NativePermission*> permissionIds_;
 };
 
-// The device's side. A desktop grants everything at once.
+// The device's side. A desktop grants everything at once. Unused in this edition.
 class PermissionPlugin : public engine::Component {
  public:
   virtual PermissionState CheckPermission(const NativePermission&) { return PermissionState::Granted; }

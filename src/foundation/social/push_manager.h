@@ -11,7 +11,7 @@ class CurrencyManager;
 class EventBus;
 class PushPlugin;
 
-// The owner sets the plugin and the bus, then calls Init.
+// The owner sets the plugin and the bus, then calls Init. Unused in this edition.
 class PushManager : public engine::Object {
  public:
   void Init();
@@ -41,7 +41,7 @@ class PushManager : public engine::Object {
   bool didAutoSubscribe_ = false, available_ = false, subscribed_ = false;
 };
 
-// For apps that reward the subscription. What they give is theirs.
+// For apps that reward the subscription. What they give is theirs. Unused in this edition.
 class RewardingPushManager : public PushManager {
  public:
   void SubscribeToPushNotifications(bool showIntro) override { SubscribeToPushNotifications(showIntro, true); }
@@ -55,7 +55,8 @@ class RewardingPushManager : public PushManager {
   void OnSubscribeToPushNotifications(bool oldSubscribed) override;
 };
 
-// The device's side. A desktop subscribes and unsubscribes at once, and forgets it in the background.
+// The device's side. A desktop subscribes and unsubscribes at once, and forgets it in the background. Unused in this
+// edition.
 class PushPlugin : public engine::Component {
  public:
   void StartSubscribingToPushNotifications();

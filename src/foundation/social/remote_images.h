@@ -16,7 +16,7 @@ namespace game {
 
 // Prepares one picture, or two that belong together, and reports them as one: an error when one failed, else a cancel
 // when one was cancelled, else the finish. Who derives from it downloads and stores them, and reports each one through
-// the four Check operations, from any thread.
+// the four Check operations, from any thread. Unused in this edition.
 class RemoteImagesHandler {
  public:
   using Feedback = const TaskFeedback<Null>*;  // null: nobody wants to know

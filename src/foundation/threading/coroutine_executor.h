@@ -9,6 +9,7 @@ namespace game {
 
 using Steps = engine::Delegate<bool()>;  // does a piece of the work; true while more remains
 
+// Unused in this edition.
 class EnumeratorLooper {
  public:
   void Schedule(Steps task, engine::DateTime when);
@@ -24,6 +25,7 @@ class EnumeratorLooper {
   Steps current_;
 };
 
+// Unused in this edition.
 class CoroutineExecutor : public engine::Object {
  public:
   explicit CoroutineExecutor(engine::Component* component);  // whose routine does the steps

@@ -10,7 +10,7 @@
 namespace game {
 
 // A named thread with a queue of its own, which it looks through after each pause. An action that fails is reported and
-// ends the thread; what is still queued then is dropped.
+// ends the thread; what is still queued then is dropped. Unused in this edition.
 class ThreadExecutor : public Executor {
  public:
   explicit ThreadExecutor(std::string name);

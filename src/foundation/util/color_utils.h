@@ -7,6 +7,7 @@
 
 namespace game {
 
+// Unused in this edition.
 struct HsbColor {
   float h = 0;  // 0 to 1 for the whole circle
   float s = 0, b = 0, a = 1;
@@ -17,6 +18,7 @@ struct HsbColor {
   static HsbColor Lerp(HsbColor a, HsbColor b, float t);  // the shorter way round the circle
 };
 
+// Unused in this edition.
 class ColorUtils {
  public:
   // Red in the lowest byte, then green, blue and alpha.

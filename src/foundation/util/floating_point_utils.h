@@ -6,6 +6,7 @@
 
 namespace game {
 
+// Unused in this edition.
 class FloatingPointUtils {
  public:
   static int FloatToHalf(float value);  // 16 bits; what doesn't fit is cut off, not rounded

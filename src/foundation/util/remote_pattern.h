@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A regular expression out of a remote document. Letter case and white space in it don't count.
+// A regular expression out of a remote document. Letter case and white space in it don't count. Unused in this edition.
 class RemotePattern {
  public:
   explicit RemotePattern(std::string pattern);  // throws an ArgumentError when it is none

@@ -3,7 +3,7 @@
 
 namespace game {
 
-// The game is made for screens at least 4:3 high; on wider ones both sides are left free.
+// The game is made for screens at least 4:3 high; on wider ones both sides are left free. Unused in this edition.
 class ScreenSettings {
  public:
   static constexpr float MinSupportedAspectRatio = 4.0f / 3;  // height by width

@@ -10,7 +10,7 @@ struct BuilderState;
 }
 
 // Plays the show of an upgrade in the attraction builder: characters come, work while the attraction's own clip plays,
-// and go. BuilderEvents tell of each step. Its owner calls OnUpdate and OnLateUpdate.
+// and go. BuilderEvents tell of each step. Its owner calls OnUpdate and OnLateUpdate. Unused in this edition.
 class AnimationDirector : public engine::Component {
  public:
   using Nodes = std::vector<engine::Ref<engine::SceneObject>>;

@@ -8,7 +8,7 @@
 namespace game {
 
 // What an attraction's clip tells a character, a raccoon or an effect by the scale of an empty node: x is the number of
-// the clip to play, from 1; y is 1 while it is to be seen.
+// the clip to play, from 1; y is 1 while it is to be seen. Unused in this edition.
 struct AnimClipDataObj {
   engine::Ref<engine::SceneObject> NameSource;
   int ClipIndex = 0;  // -1: none
@@ -16,6 +16,7 @@ struct AnimClipDataObj {
   std::string ToText() const;
 };
 
+// Unused in this edition.
 struct AnimationsHelper {
   static AnimClipDataObj GetAnimClipData(engine::SceneObject* animClipTransform);  // for null: the first clip, seen
   static void SampleLastFrame(engine::ClipAnimation* animation);                   // of its default clip

@@ -21,7 +21,7 @@ struct BuilderPerformanceSettings;
 // SpawnForIntroOnLow: only those that are marked for it.
 ENUM(RaccoonMode, Spawn, SpawnForIntroOnLow, Despawn)
 
-// What an attraction shows at one level, and how the upgrade that ends this level is staged.
+// What an attraction shows at one level, and how the upgrade that ends this level is staged. Unused in this edition.
 struct AttractionLevel {
   using Nodes = std::vector<engine::Ref<engine::SceneObject>>;
   using Parts = std::vector<engine::Ref<engine::MeshRenderer>>;

@@ -22,7 +22,7 @@ class GameActionButton;
 class SkewedRectangle;
 struct BuilderUpgradeData;
 
-// Goes with the action StartUpgradeAnimation.
+// Goes with the action StartUpgradeAnimation. Unused in this edition.
 struct StartUpgradeAnimationData {
   int AttractionIndex = 0;
   engine::Vec3 ButtonWorldPosition{0};

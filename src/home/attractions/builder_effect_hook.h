@@ -19,13 +19,14 @@ struct EffectHookData {
   DESCRIBE(Delay)
 };
 
-// On the root of such an effect.
+// On the root of such an effect. Unused in this edition.
 class BuilderEffectHookController : public engine::Component {
  public:
   virtual void OnSpawn(bool /*lockedWorld*/, const EffectHookData&) {}
   virtual void OnDespawn() {}  // it may die down; its hook destroys it later
 };
 
+// Unused in this edition.
 class GenericParticleBuilderEffect : public BuilderEffectHookController {
  public:
   void Describe(engine::Fields&) override;
@@ -36,6 +37,7 @@ class GenericParticleBuilderEffect : public BuilderEffectHookController {
   std::vector<engine::Ref<engine::ParticleSystem>> ParticleSystems;
 };
 
+// Unused in this edition.
 class SmokeEffect : public GenericParticleBuilderEffect {
  public:
   void Describe(engine::Fields&) override;
@@ -48,7 +50,7 @@ class SmokeEffect : public GenericParticleBuilderEffect {
 };
 
 // The place of an idle effect. It has its effect while its attraction is at one of its levels, but never in a locked
-// world or on a slow device.
+// world or on a slow device. Unused in this edition.
 class BuilderEffectHook : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

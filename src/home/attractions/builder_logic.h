@@ -15,7 +15,7 @@ class WorldController;
 
 // Turns the attraction builder's progress into worlds in the scene. A world is set up when it is first needed, as the
 // progress is then, and only the shown one and the next can be seen. No state of the game has one: the gallery's
-// scenes/gallery/attractions shows what an owner does.
+// scenes/gallery/attractions shows what an owner does. Unused in this edition.
 class BuilderLogic : public engine::Component {
  public:
   using Record = attractions::BuilderState;

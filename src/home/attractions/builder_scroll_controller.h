@@ -14,7 +14,7 @@ struct BuilderState;
 }
 
 // Moves the attraction builder's worlds, which hang below it one behind the other, until another one is shown. A swipe
-// downwards brings the next. Its owner gives it its mainTouchController.
+// downwards brings the next. Its owner gives it its mainTouchController. Unused in this edition.
 class BuilderScrollController : public TouchController {
  public:
   void Describe(engine::Fields&) override;

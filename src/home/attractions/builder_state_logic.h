@@ -36,7 +36,8 @@ struct BuilderState {
 
 }  // namespace attractions
 
-// Every question about that progress, and every change of it; each change is saved. BuilderLogic owns it.
+// Every question about that progress, and every change of it; each change is saved. BuilderLogic owns it. Unused in
+// this edition.
 class BuilderStateLogic {
  public:
   static constexpr const char* PrefsBuilderState = "AttractionBuilder.State";  // "Builder.State" is the town's

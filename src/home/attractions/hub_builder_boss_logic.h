@@ -8,6 +8,7 @@ class BossCharacterManager;
 class BossData;
 struct IBossAnimationCRMSource;
 
+// Unused in this edition.
 struct BossAnimationsConfig {
   float FarAnimationInterval = 7;          // seconds between two draws for a fly-by
   float FarAnimationInitialChance = 0.7f;  // at the first draw
@@ -27,7 +28,7 @@ struct BossAnimationsConfig {
 ENUM(BossLoopModeType, Builder, Hub)
 
 // Keeps a world's boss around the attraction builder or the hub: his welcome, his fly-bys in the distance, and his
-// visits up close. BuilderEvents tell when one of them has ended. Its owner calls OnUpdate.
+// visits up close. BuilderEvents tell when one of them has ended. Its owner calls OnUpdate. Unused in this edition.
 class HubBuilderBossLogic : public engine::Component {
  public:
   enum class State {

@@ -14,7 +14,8 @@ namespace game {
 
 class BaseAnimationEvents;
 
-// The model of a raccoon that plays at an attraction. Its clips start and stop the effects of its props.
+// The model of a raccoon that plays at an attraction. Its clips start and stop the effects of its props. Unused in this
+// edition.
 class RaccoonBuilderController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -17,7 +17,7 @@ struct RaccoonCrmData {
 };
 
 // The place of a raccoon at an attraction. It plays one idle clip after another, until the attraction's upgrade clip
-// tells it to play its own.
+// tells it to play its own. Unused in this edition.
 class RaccoonCrmAnimationsController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -39,7 +39,7 @@ class BuilderUnlockWorldController : public engine::Component {
   bool AnimationPlayed = false, IsApplicationQuitting = false;
 };
 
-// Makes that celebration, starts the scroll when it asks for it, and ends it.
+// Makes that celebration, starts the scroll when it asks for it, and ends it. Unused in this edition.
 class UnlockWorldLogic : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -10,7 +10,7 @@ class FCCharacterController;
 // Who says whether a character is seen: the attraction's clip, which also tells him his clips, or his own clip.
 enum class AnimClipSource { CrmAnimClip, CharacterCameraAttribute };
 
-// Plays the clips of one character during an upgrade. AnimationDirector owns it.
+// Plays the clips of one character during an upgrade. AnimationDirector owns it. Unused in this edition.
 class UpgradeCharacterController {
  public:
   void SetAnimationClips(ClipReferences clips) { AnimationClips = std::move(clips); }

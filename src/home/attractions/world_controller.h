@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The clouds over a locked world.
+// The clouds over a locked world. Unused in this edition.
 class BuilderCloudsController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

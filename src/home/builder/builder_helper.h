@@ -9,6 +9,7 @@ class Material;
 
 namespace game {
 
+// Unused in this edition.
 struct BuilderConstants {
   static std::string MeshesCacheFolder();
   // The clip of a character's upgrade animation at which the multiplier's effect sets off.

@@ -57,7 +57,7 @@ class RZBuilderEnemyController : public engine::Component {
   engine::Ref<engine::AnimationClip> idleClip_, defeatClip_;
 };
 
-// Lets the events of a clip say when the new pieces show and the old ones go.
+// Lets the events of a clip say when the new pieces show and the old ones go. Unused in this edition.
 class RZBuilderAnimationController : public engine::Component {
  public:
   void RegisterUpgradeAction(engine::Delegate<void()> reset, engine::Delegate<void()> clear);

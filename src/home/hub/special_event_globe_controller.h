@@ -9,7 +9,7 @@ class Renderer;
 
 namespace game {
 
-// A globe that is bright and turns while there is an event. This edition's hub has none.
+// A globe that is bright and turns while there is an event. This edition's hub has none. Unused in this edition.
 class SpecialEventGlobeController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

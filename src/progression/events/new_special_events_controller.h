@@ -3,7 +3,8 @@
 
 namespace game {
 
-// Remembers events that began at a start of the app and that the player hasn't seen. This edition makes none.
+// Remembers events that began at a start of the app and that the player hasn't seen. This edition makes none. Unused in
+// this edition.
 struct NewSpecialEventsController {
   static constexpr const char* PrefsOnStartCreatedEvents = "NewSpecialEventsController.OnStartCreatedEvents";
 

@@ -31,7 +31,7 @@ class SpecialEventsUiController : public engine::Component {
   engine::Ref<engine::Text> ProgressBarText, TimerText;
 };
 
-// For a debug page about a special event.
+// For a debug page about a special event. Unused in this edition.
 class DebugSpecialEventUiController : public engine::Component {
  public:
   static engine::DateTime UnixTimeStampToDateTime(double milliseconds);  // that local day's midnight

@@ -55,7 +55,7 @@ class GuideUIController : public engine::Component {
   engine::Ref<RunnerController> pausedRun_;
 };
 
-// Three arrows that blink one after the other.
+// Three arrows that blink one after the other. Unused in this edition.
 class GuideArrow : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -67,7 +67,7 @@ class GuideArrow : public engine::Component {
   int count = 0;
 };
 
-// On the counter that the guide's first raccoon brings up; its clip hides it.
+// On the counter that the guide's first raccoon brings up; its clip hides it. Unused in this edition.
 class GuideFirstRaccoonHit : public engine::Component {
  public:
   void HideHits();

@@ -74,7 +74,8 @@ class ParentMenu : public engine::Component {
   WorldGiftWidgets gifts_;
 };
 
-// The worlds as rows that unfold their levels: another layout for the level select, which has pages.
+// The worlds as rows that unfold their levels: another layout for the level select, which has pages. Unused in this
+// edition.
 class FoldableMenu : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -64,7 +64,7 @@ class CommonRewardsUI : public engine::Component {
   engine::Ref<engine::SceneObject> content, CommonItemUI;
 };
 
-// The cost on a button.
+// The cost on a button. Unused in this edition.
 class CommonGameLevelBtn : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -7,7 +7,7 @@
 namespace game {
 
 // A timer for free boxes that come one after another; its times are UTC and outlive the app. The boxes of this edition
-// are timed by BoxesManager instead.
+// are timed by BoxesManager instead. Unused in this edition.
 class FreeBoxUnlockManager : public engine::Object {
  public:
   void Init();

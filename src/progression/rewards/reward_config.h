@@ -39,7 +39,7 @@ struct RewardData {
   bool IsPaidUser = false;
 };
 
-// Draws by weight, each kind at most once from one Reset to the next.
+// Draws by weight, each kind at most once from one Reset to the next. Unused in this edition.
 class RewardConfig {
  public:
   virtual ~RewardConfig() = default;
@@ -73,7 +73,7 @@ class BoxRewardConfig : public RewardConfig {
 };
 
 // Checks a remote list of a box's rewards, [{"p": weight, "r": {"t": type, "v": value, "a": amount}}]. Nothing of it is
-// taken over.
+// taken over. Unused in this edition.
 struct BountyBoxesConfigurationParser {
   static void FromJson(const engine::Json& json, const BoxRewardConfig& boxConfig);  // throws std::invalid_argument
   static RewardType GetRewardType(const std::string& text) {

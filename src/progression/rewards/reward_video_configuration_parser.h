@@ -9,7 +9,7 @@ namespace game {
 class DefaultGridConfiguration;
 
 // Holds the loot table of the random reward video: the authored one, or the last good one from the backend. Nothing in
-// this edition registers it.
+// this edition registers it. Unused in this edition.
 class RewardVideoConfigurationParser : public UpdateItemConfigurationListener {
  public:
   void Init(DefaultGridConfiguration& gridConfiguration, ConfigDispatcher& configDispatcher);

@@ -64,7 +64,7 @@ class CharacterTutorialController : public ScreenTutorial {
   bool DidClickCharacter = false, DidClickSkin = false;
 };
 
-// The hub's part in the intro story.
+// The hub's part in the intro story. Unused in this edition.
 class HomeTutorialController : public ScreenTutorial {
  public:
   void Describe(engine::Fields&) override;

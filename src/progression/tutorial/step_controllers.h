@@ -51,7 +51,7 @@ class BaseTutorialController : public engine::Object {
   void ListenToMoves(bool listen);
 };
 
-// Jump, slide and change lanes, then run into a raccoon.
+// Jump, slide and change lanes, then run into a raccoon. Unused in this edition.
 class BaseRunnerTutorialController : public BaseTutorialController {
  public:
   using BaseTutorialController::BaseTutorialController;
@@ -65,7 +65,7 @@ class BaseRunnerTutorialController : public BaseTutorialController {
   void NextTutorialStep() override;
 };
 
-// One block with a gadget, for a player who has run a few times.
+// One block with a gadget, for a player who has run a few times. Unused in this edition.
 class GadgetRunnerTutorialController : public BaseTutorialController {
  public:
   using BaseTutorialController::BaseTutorialController;
@@ -76,7 +76,7 @@ class GadgetRunnerTutorialController : public BaseTutorialController {
   void HandleTutorialStepIncrease() override { EndTutorial(); }
 };
 
-// Seven blocks over the roofs, after the first stage. It has no steps.
+// Seven blocks over the roofs, after the first stage. It has no steps. Unused in this edition.
 class RooftopRunnerTutorialController : public BaseTutorialController {
  public:
   using BaseTutorialController::BaseTutorialController;

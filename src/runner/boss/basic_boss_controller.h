@@ -10,7 +10,7 @@ ENUM(BasicBossFightAnimationAction, None, FightIntro, FightOutro, Running, Shoot
      IntroStoryRunnerWelcome, IntroStoryTutorialSpawn, Hit, QTEStart, QTE, QTEEnd, DirtyDrop)
 
 // A boss who stands in a scene of his own and goes by the engine's time. His machine animates the clip player beside
-// it.
+// it. Unused in this edition.
 class BasicBossController : public BossMachineDriver {
  public:
   using Action = BasicBossFightAnimationAction;
@@ -36,7 +36,7 @@ class BasicBossController : public BossMachineDriver {
 
 ENUM(AnimationSetType, Small, Big)
 
-// Animates an obstacle that shoots down a lane.
+// Animates an obstacle that shoots down a lane. Unused in this edition.
 class BossObstacleAnimationController : public BaseAnimationEvents {
  public:
   void Describe(engine::Fields&) override;

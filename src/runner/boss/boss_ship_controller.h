@@ -13,7 +13,7 @@ namespace game {
 class ParticleSystemComponent;
 enum class Quality : int;
 
-// The box that a ship carries; the builder lights it differently from a run.
+// The box that a ship carries; the builder lights it differently from a run. Unused in this edition.
 class BossShipBountyBoxController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -9,6 +9,7 @@ namespace game {
 
 // Makes a mesh wobble: a point hangs on its object by a damped spring, and the materials get that point's direction
 // and speed as "_DirectionAndSpeed" (shaders/spring.glsl). Its owner calls OnAwake once and OnLateUpdate every frame.
+// Unused in this edition.
 class VertexSpring : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

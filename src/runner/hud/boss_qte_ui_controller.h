@@ -18,7 +18,7 @@ namespace game {
 class ProgressBarController;
 
 // A panel for beating a boss by tapping anywhere: his health, the tenths of seconds left, and a hand that comes back
-// when the player stops. Its owner gives it the countdown and steps it; the gallery does.
+// when the player stops. Its owner gives it the countdown and steps it; the gallery does. Unused in this edition.
 class BossQTEUIController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

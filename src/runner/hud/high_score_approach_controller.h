@@ -13,7 +13,7 @@ namespace game {
 class RunnerStateData;
 
 // Tells when a run comes close to the player's best score, with a friend who cheers. The higher the best score, the
-// later. Whoever shows it steps it and listens; the gallery does.
+// later. Whoever shows it steps it and listens; the gallery does. Unused in this edition.
 class HighScoreApproachController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

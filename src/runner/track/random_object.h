@@ -26,7 +26,7 @@ class RandomObjectData : public PlaceableProxyData {
   std::vector<const ChancePlaceableProxyData*> AvailablePlaceables;  // of the last draw
 };
 
-// A template that stands for another placed object, which comes and goes with it.
+// A template that stands for another placed object, which comes and goes with it. Unused in this edition.
 class RandomObject : public PlaceableObject {
  public:
   void Describe(engine::Fields&) override;

@@ -9,7 +9,7 @@
 namespace game {
 
 // The pictures of a screen by name, each with the material that it is drawn with. High in the screen's tree; the images
-// below look theirs up here. A name may stand for several.
+// below look theirs up here. A name may stand for several. Unused in this edition.
 class CanvasAtlas : public engine::Component {
  public:
   using SpriteAndMaterial = std::pair<engine::Sprite*, engine::Material*>;  // null when there is none
@@ -27,7 +27,8 @@ class CanvasAtlas : public engine::Component {
   SpriteAndMaterial At(size_t index) const;
 };
 
-// An image that takes its picture from the nearest atlas above it. It keeps the one that it found first.
+// An image that takes its picture from the nearest atlas above it. It keeps the one that it found first. Unused in this
+// edition.
 class AtlasImage : public engine::Image {
  public:
   void Describe(engine::Fields&) override;
@@ -49,7 +50,7 @@ class AtlasImage : public engine::Image {
 };
 
 // Gives each corner its place within the rectangle, from 0 to 1, as second texture coordinate, for shaders that need
-// it.
+// it. Unused in this edition.
 class AddNormalizedUv2 : public engine::Component, public engine::IMeshEffect {
  public:
   void ModifyMesh(engine::UiMesh& mesh, const engine::Graphic& graphic) override;

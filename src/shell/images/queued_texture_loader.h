@@ -14,7 +14,7 @@ namespace game {
 ENUM(ImageFileFormat, Unknown, JPEG, PNG)
 
 // Turns downloaded pictures into textures, a few milliseconds' worth a frame. Whoever uses it calls OnUpdate each
-// frame.
+// frame. Unused in this edition.
 class QueuedTextureLoader {
  public:
   using OnWorkCompleted = engine::Delegate<void(engine::Texture*)>;  // null when it is no PNG or JPEG

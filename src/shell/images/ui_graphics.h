@@ -40,6 +40,7 @@ class ProgressBarController : public engine::Component {
 };
 
 // A sprite as a left cap, as many whole tiles as fit, and the cap mirrored. The cap ends at the sprite's left border.
+// Unused in this edition.
 class TiledUiSprite : public engine::Graphic {
  public:
   void Describe(engine::Fields&) override;
@@ -64,7 +65,7 @@ class TiledUiSprite : public engine::Graphic {
   engine::Ref<engine::Sprite> _Sprite;
 };
 
-// A layout group that leaves its children where they are.
+// A layout group that leaves its children where they are. Unused in this edition.
 class ManualUpdateLayoutGroup : public engine::LayoutGroup {
  public:
   void OnDisable() override {}

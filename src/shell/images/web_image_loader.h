@@ -8,7 +8,7 @@ class RawImage;
 
 namespace game {
 
-// Shows the picture of an address, and until it has come the default one.
+// Shows the picture of an address, and until it has come the default one. Unused in this edition.
 class WebImageLoader : public engine::Component {
  public:
   void OnDisable() override { WebImageManager::Remove(*this); }
@@ -23,7 +23,7 @@ class WebImageLoader : public engine::Component {
   std::string url_;
 };
 
-// On the RawImage of its node. An address without "://" is a texture of the game's own content.
+// On the RawImage of its node. An address without "://" is a texture of the game's own content. Unused in this edition.
 class CommonImageLoader : public WebImageLoader {
  public:
   void Describe(engine::Fields&) override;

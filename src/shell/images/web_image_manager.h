@@ -17,7 +17,7 @@ class WebImageLoader;
 
 ENUM(DownloadStatus, Done, NotDone, Error, FormatNotSupported)
 
-// One picture of the web: its bytes as they came, and the texture that all who show it share.
+// One picture of the web: its bytes as they came, and the texture that all who show it share. Unused in this edition.
 struct CachedImage {
   explicit CachedImage(std::string address);
   bool HasExpired() const;               // the file is older than a week
@@ -39,7 +39,7 @@ struct CachedImage {
 };
 
 // Fetches each address once, shares its texture, and keeps the bytes on the device for a week. Whoever shows pictures
-// of the web calls Init at the start, LateTick each frame and SaveCachedImages before the end.
+// of the web calls Init at the start, LateTick each frame and SaveCachedImages before the end. Unused in this edition.
 class WebImageManager {
  public:
   using Downloaded = engine::Event<CachedImage&>::Listener;

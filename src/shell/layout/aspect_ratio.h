@@ -31,7 +31,7 @@ class UiAspectRatioFitter : public engine::Component {
   bool StartPositionSet = false;
 };
 
-// Puts an object where it is authored to stand on the most similar screen.
+// Puts an object where it is authored to stand on the most similar screen. Unused in this edition.
 class AspectRatioMove : public engine::Component {
  public:
   struct AspectRatioToPosition {
@@ -46,7 +46,7 @@ class AspectRatioMove : public engine::Component {
   std::vector<AspectRatioToPosition> AspectRationToPositions;
 };
 
-// Moves the dots of half-tone pictures. Beyond the last authored shape they stay at 0.
+// Moves the dots of half-tone pictures. Beyond the last authored shape they stay at 0. Unused in this edition.
 class AspectRatioHalfToneShaderFix : public engine::Component {
  public:
   struct AspectRatioToOffset {
@@ -64,7 +64,7 @@ class AspectRatioHalfToneShaderFix : public engine::Component {
   float OffsetFor(float aspect) const;
 };
 
-// The same for the materials of a scene, in three steps.
+// The same for the materials of a scene, in three steps. Unused in this edition.
 class HalfToneShaderAspectRatioFix : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

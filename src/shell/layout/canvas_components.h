@@ -12,7 +12,7 @@ class Text;
 
 namespace game {
 
-// Switches the camera of the canvas beside it off while there is nothing to draw.
+// Switches the camera of the canvas beside it off while there is nothing to draw. Unused in this edition.
 class CanvasCameraEnabler : public engine::Component {
  public:
   void StartUp() override;
@@ -23,7 +23,7 @@ class CanvasCameraEnabler : public engine::Component {
   engine::Ref<engine::Canvas> Canvas;
 };
 
-// Draws a mesh among the widgets.
+// Draws a mesh among the widgets. Unused in this edition.
 class CanvasMeshRenderer : public engine::Graphic {
  public:
   void Describe(engine::Fields&) override;
@@ -59,7 +59,7 @@ class CanvasSetter : public engine::Component {
   float FatMatch = 1, TallMatch = 0;
 };
 
-// Shrinks and fades an item by its distance from the middle of its list.
+// Shrinks and fades an item by its distance from the middle of its list. Unused in this edition.
 class CenterDistanceResizer : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -84,7 +84,7 @@ class CenterDistanceResizer : public engine::Component {
   float MaxDistance = 0;                // where nothing is left
 };
 
-// As large as its content, but not larger than another rectangle.
+// As large as its content, but not larger than another rectangle. Unused in this edition.
 class EmbeddedContentSizeFitter : public engine::Component, public engine::ILayoutSelfController {
  public:
   void Describe(engine::Fields&) override;
@@ -103,7 +103,7 @@ class EmbeddedContentSizeFitter : public engine::Component, public engine::ILayo
   bool m_HorizontalFit = false, m_VerticalFit = false;
 };
 
-// Mirrors what the graphic beside it draws.
+// Mirrors what the graphic beside it draws. Unused in this edition.
 class Flippable : public engine::Component, public engine::IMeshEffect {
  public:
   void Describe(engine::Fields&) override;
@@ -118,11 +118,12 @@ class Flippable : public engine::Component, public engine::IMeshEffect {
 };
 
 // Tell a text's shader how high each sign is against the first one, from below or from above, in the second texture
-// coordinates.
+// coordinates. Unused in this edition.
 class FontUIFixBottom : public engine::Component, public engine::IMeshEffect {
  public:
   void ModifyMesh(engine::UiMesh& mesh, const engine::Graphic& graphic) override;
 };
+// Unused in this edition.
 class FontUIFixTop : public engine::Component, public engine::IMeshEffect {
  public:
   void ModifyMesh(engine::UiMesh& mesh, const engine::Graphic& graphic) override;
@@ -130,6 +131,7 @@ class FontUIFixTop : public engine::Component, public engine::IMeshEffect {
 
 // Gives the graphic beside it a material of its own, when it is made or in its first frame.
 ENUM(InstantiatePhase, Awake, Start)
+// Unused in this edition.
 class InstantiateUiGraphicMaterial : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -13,7 +13,7 @@ namespace game {
 
 ENUM(TweenType, Forward, Backward)
 
-// Runs from 0 to 1 in its duration, ever faster, or back to 0. Idle until it is started.
+// Runs from 0 to 1 in its duration, ever faster, or back to 0. Idle until it is started. Unused in this edition.
 class BaseTween : public engine::Component {
  public:
   using Type = TweenType;
@@ -34,7 +34,7 @@ class BaseTween : public engine::Component {
   bool Animate = false;
 };
 
-// Fades a widget in, or out.
+// Fades a widget in, or out. Unused in this edition.
 class GraphicFadeTween : public BaseTween {
  public:
   void StartAnimation(Type type) override;
@@ -47,7 +47,7 @@ class GraphicFadeTween : public BaseTween {
   engine::Color InitialColor;
 };
 
-// Moves a widget between two anchored positions.
+// Moves a widget between two anchored positions. Unused in this edition.
 class MoveTween : public BaseTween {
  public:
   void Describe(engine::Fields&) override;

@@ -26,7 +26,7 @@ class ImageFadeOut : public engine::Component {
   float m_FadeOutTime = 0;  // seconds so far
 };
 
-// Lets an interface object trail behind its parent.
+// Lets an interface object trail behind its parent. Unused in this edition.
 class LerpAnimation : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One coin of a burst: it leaps from the start, hangs, sinks, and then shoots to the end point.
+// One coin of a burst: it leaps from the start, hangs, sinks, and then shoots to the end point. Unused in this edition.
 class FlySingleCoin : public engine::Component {
  public:
   using Point = engine::Ref<engine::SceneObject>;
@@ -20,7 +20,8 @@ class FlySingleCoin : public engine::Component {
   float timeScale = 1;
 };
 
-// Coins or jade that burst from a reward and fly to the balances. Lives in the layer of screen effects.
+// Coins or jade that burst from a reward and fly to the balances. Lives in the layer of screen effects. Unused in this
+// edition.
 class CoinFlyController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

@@ -9,7 +9,7 @@ namespace game {
 
 using OnTreeNodeChangHandler = engine::Delegate<void(bool)>;
 
-// A dot and those that light up with it.
+// A dot and those that light up with it. Unused in this edition.
 struct RedPointTreeNode {
   RedPointType type = RedPointType::NoDefault;
   std::vector<RedPointType> fatherType;  // this dot lights them
@@ -25,13 +25,14 @@ struct RedPointTreeNode {
   }
 };
 
+// Unused in this edition.
 struct RedPointTree {
   std::map<RedPointType, RedPointTreeNode> RedPointTreeDic;
   void InitConfig();
 };
 
 // Dots that depend on one another: news in a bag also light the button that leads there. A father goes out with the
-// last of his children. An id that isn't configured is an error.
+// last of his children. An id that isn't configured is an error. Unused in this edition.
 class RedPointManager : public Singleton<RedPointManager> {
  public:
   static void RegisterRedPointHandler(RedPointType id, OnTreeNodeChangHandler handler);

@@ -7,7 +7,8 @@ namespace game {
 class CoinFlyController;
 class StartAniController;
 
-// A screen of effects that lie over the others: coins that fly to the balances, and a window's curtain.
+// A screen of effects that lie over the others: coins that fly to the balances, and a window's curtain. Unused in this
+// edition.
 class UIEffectUICtroller : public UIController {
  public:
   void Describe(engine::Fields&) override;

@@ -15,7 +15,7 @@ namespace game {
 class AtlasImage;
 
 // Base of texts that are made of pictures: a row of images, one for each character, and a set of characters with their
-// pictures. A character without a picture is an error.
+// pictures. A character without a picture is an error. Unused in this edition.
 class AbstractAtlasText : public engine::Component {
  public:
   using SpriteList = std::vector<engine::Ref<engine::Sprite>>;
@@ -48,7 +48,7 @@ class AtlasText : public AbstractAtlasText {
   void SetChars(const std::vector<char32_t>& characters);
 };
 
-// A whole number, from the right. Negative ones can't be shown.
+// A whole number, from the right. Negative ones can't be shown. Unused in this edition.
 class AtlasInt : public AbstractAtlasText {
  public:
   void Describe(engine::Fields&) override;
@@ -64,7 +64,7 @@ class AtlasInt : public AbstractAtlasText {
   int NumberGroupSeparatorIndex = kNone, PreviousValue = kNone;
 };
 
-// A number with so many decimals, from the right. Negative ones can't be shown.
+// A number with so many decimals, from the right. Negative ones can't be shown. Unused in this edition.
 class AtlasFloat : public AbstractAtlasText {
  public:
   void Describe(engine::Fields&) override;

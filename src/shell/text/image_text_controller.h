@@ -51,7 +51,7 @@ class ImageTextController : public BaseImageTextController {
   engine::Ref<engine::Sprite> CultureDecimalSeparator, CultureThousandSeparator;
 };
 
-// The same without separators; layout components place the images.
+// The same without separators; layout components place the images. Unused in this edition.
 class AutoImageTextController : public BaseImageTextController {
  public:
   void Describe(engine::Fields&) override;

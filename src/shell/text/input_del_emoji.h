@@ -8,7 +8,8 @@ class Text;
 
 namespace game {
 
-// Keeps emoji and other pictures out of the text input on its node, and shows what is typed in two labels.
+// Keeps emoji and other pictures out of the text input on its node, and shows what is typed in two labels. Unused in
+// this edition.
 class InputDelEmoji : public engine::Component {
  public:
   InputDelEmoji();

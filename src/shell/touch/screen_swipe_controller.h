@@ -12,7 +12,7 @@ namespace game {
 class FCGameStateManager;
 
 // An area that turns pages: a quick drag to the right fires Left, one to the left Right, and a tap PressAction. Its
-// screen calls Init, and OnUpdate in each frame.
+// screen calls Init, and OnUpdate in each frame. Unused in this edition.
 class ScreenSwipeController : public engine::Component,
                               public engine::IPointerPress,
                               public engine::IPointerClick,

@@ -4,6 +4,7 @@
 namespace game {
 
 // The event system with a handle for code: to stop all touches for a while, and to forget the fingers that are down.
+// Unused in this edition.
 class TouchEventSystem : public engine::EventSystem {
  public:
   void StartUp() override;

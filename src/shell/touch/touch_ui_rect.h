@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Draws nothing and catches the touches on its rectangle.
+// Draws nothing and catches the touches on its rectangle. Unused in this edition.
 class TouchUiRect : public engine::Graphic {
  protected:
   void FillMesh(engine::UiMesh&) override {}

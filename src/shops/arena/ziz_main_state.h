@@ -33,7 +33,7 @@ class ZIZMainUIController : public UIController {
   engine::Ref<ZIZCommonBottomTab> m_BottomTab;
 };
 
-// A screen for the arena with nothing but its start button.
+// A screen for the arena with nothing but its start button. Unused in this edition.
 class ZIZMainStartUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;

@@ -45,7 +45,7 @@ class ZIZMainGetTicket : public engine::Component {
   engine::Ref<engine::Image> m_BuyIcon;
 };
 
-// A milestone of the arena's shop that shows its tip while it is pressed.
+// A milestone of the arena's shop that shows its tip while it is pressed. Unused in this edition.
 class ZIZShopTotalItem : public engine::Component, public engine::IPointerPress {
  public:
   void Describe(engine::Fields&) override;
@@ -62,7 +62,7 @@ class ZIZShopTotalItem : public engine::Component, public engine::IPointerPress 
 
 class ZIZMainRewardItem : public ZIZShopTotalItem {};
 
-// One draw of the arena's shop as a cell that can be chosen.
+// One draw of the arena's shop as a cell that can be chosen. Unused in this edition.
 class ZIZShopItemUI : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

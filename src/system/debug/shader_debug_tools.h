@@ -8,7 +8,7 @@ class Material;
 
 namespace game {
 
-// Tunes the values of the hologram's shader on several materials at once.
+// Tunes the values of the hologram's shader on several materials at once. Unused in this edition.
 class HologramMaterialsController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -24,7 +24,7 @@ class HologramMaterialsController : public engine::Component {
   std::vector<engine::Ref<engine::Material>> Materials;
 };
 
-// Keeps the world flat.
+// Keeps the world flat. Unused in this edition.
 class GlobalCurvatureZeroSetter : public engine::Component {
  public:
   void LateTick() override;  // after the run has bent it

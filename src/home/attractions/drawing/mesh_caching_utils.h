@@ -12,7 +12,8 @@ class Mesh;
 namespace game {
 
 // What a file of the mesh cache holds, in this order. A flag is one byte; a list is its length in four bytes and then
-// its items as they lie in memory, for only this device reads them. Lists that aren't stored are empty.
+// its items as they lie in memory, for only this device reads them. Lists that aren't stored are empty. Unused in this
+// edition.
 struct CachedMeshData {
   bool StoreUv = false, StoreUv2 = false, StoreNormals = false, StoreColors = false;
   std::vector<engine::Vec3> Vertices;

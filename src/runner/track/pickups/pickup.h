@@ -29,7 +29,7 @@ class Pickup : public AudioTrigger {
   bool EndsLevel() const { return Boost == BoostType::LevelEnd; }
 };
 
-// Marks where the run may go on; nothing collects it.
+// Marks where the run may go on; nothing collects it. Unused in this edition.
 class RebornPoint : public Pickup {
  public:
   void OnCustomTriggerEnter() override {}
@@ -39,7 +39,7 @@ class RebornPoint : public Pickup {
   bool IsBreakable() const override { return false; }
 };
 
-// A token that a mission asks for.
+// A token that a mission asks for. Unused in this edition.
 class TokenGenerator : public Pickup {
  public:
   TokenGenerator() { Boost = BoostType::Token; }

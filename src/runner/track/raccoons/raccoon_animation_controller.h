@@ -59,7 +59,7 @@ class RaccoonAnimationController : public engine::Component {
   } parameters_{};
 };
 
-// That of a fever's enemy, which takes up the prop of each animation type.
+// That of a fever's enemy, which takes up the prop of each animation type. Unused in this edition.
 class FeverEnemyAnimationController : public RaccoonAnimationController {
  public:
   void SetAnimationType(AnimationType type) override;

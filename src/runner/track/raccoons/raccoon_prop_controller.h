@@ -19,7 +19,7 @@ struct BuilderPerformanceSettings;
 
 ENUM(PropHandleType, Undefined, CharacterRootJoint, CharacterAddonJoint)
 
-// The particles that a prop gives off.
+// The particles that a prop gives off. Unused in this edition.
 class BuilderPropEffectController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -40,7 +40,8 @@ class BuilderPropEffectController : public engine::Component {
   bool Reparent = true;  // the particles hang on the raccoon, and don't swing with the prop
 };
 
-// A stream that pours from a prop. While it is frozen it keeps its direction, however the raccoon moves.
+// A stream that pours from a prop. While it is frozen it keeps its direction, however the raccoon moves. Unused in this
+// edition.
 class BuilderStreamPropEffectController : public BuilderPropEffectController {
  public:
   void Describe(engine::Fields&) override;

@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Carries a field of view of its own for a stretch of track.
+// Carries a field of view of its own for a stretch of track. Unused in this edition.
 class RunConfigurationTrigger : public CollidableObject {
  public:
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
