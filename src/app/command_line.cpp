@@ -35,7 +35,7 @@ bool IsQuality(const std::string& value) {
 constexpr std::string_view kCommands[] = {"script", "simulate", "monkey", "playthrough", "check-content"};
 
 struct Option {
-  const char* command;  // that takes it; null for all
+  const char* command;  // the command that takes it; null: all do
   const char* name;
   const char* expected = nullptr;  // null for a switch
   Check check = nullptr;

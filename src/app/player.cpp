@@ -34,7 +34,7 @@ namespace {
 
 struct Step {
   std::string_view name;
-  int number = 1;  // which of several
+  int number = 1;  // the third of several is 3
 };
 
 Step TakeStep(std::string_view& path) {

@@ -45,8 +45,8 @@ class Player {
   // From now on runs start in that world of track/universe_art, which has all of them, also those that only portals
   // reach.
   static void StartRunsIn(int world);
-  static RunnerController& Run();  // that is played
-  static void MeetBoss();          // that of the present stage, at once
+  static RunnerController& Run();  // the running one
+  static void MeetBoss();          // the present stage's boss comes at once
 
  private:
   engine::Vec2 PlaceToTouch(std::string_view path) const;

@@ -98,9 +98,9 @@ int NextMissionToReward() {
 }
 
 struct MissionCodes {
-  int go = 0;      // that the run was started for
-  int count = 0;   // that it counted for
-  int reward = 0;  // whose reward is next
+  int go = 0;      // the mission that the run was started for
+  int count = 0;   // the mission that it counted for
+  int reward = 0;  // the mission whose reward is next
 };
 
 MissionCodes MissionsAtEnd() {

@@ -147,7 +147,7 @@ class Builder {
 
   using Row = PropertyReflectionCompiledOutput::Row;
   struct Member {
-    const engine::ClassInfo* type = nullptr;  // whose it is
+    const engine::ClassInfo* type = nullptr;  // the class that has the member
     const Row* row = nullptr;
   };
   static Member Bound(const std::string& name) {

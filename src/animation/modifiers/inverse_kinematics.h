@@ -23,7 +23,7 @@ class IKBase : public AnimationModifier {
 struct IKTransform {
   engine::Ref<engine::SceneObject> Transform;
   engine::Vec2 Limit{-360, 360};                   // degrees of one correction
-  engine::Ref<engine::SceneObject> TransformAxis;  // whose axis is meant; the joint's own without one
+  engine::Ref<engine::SceneObject> TransformAxis;  // gives the axis; without it the joint does
   IKAxis Axis = IKAxis::None;                      // a hinge bends about it alone
   float AngleScale = 1;
   engine::Curve AngleCurve = engine::Curve::Linear(0, 0, 1, 1);  // reshapes the angle within its limits

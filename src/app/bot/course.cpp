@@ -26,7 +26,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kHighestStep = 0.4f;    // that he runs up without a jump
+constexpr float kHighestStep = 0.4f;    // he runs up such a step without a jump
 constexpr float kAboveJumps = 3;        // a height that no jump from the road clears
 constexpr float kChargeSeconds = 2.5f;  // before a banner, a guard or a snowpile
 constexpr float kRopeLength = 29;

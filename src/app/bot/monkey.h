@@ -58,7 +58,7 @@ class Monkey {
   int frame_ = 0;  // of the whole session, over restarts and kills
   int lives_ = 0;  // processes before this one
   int taps_ = 0;
-  std::string record_;  // that the first start has to find
+  std::string record_;  // the stored record, which the first start has to find
   bool diesAtSave_ = false;
 
   std::string state_;

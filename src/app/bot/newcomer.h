@@ -35,7 +35,7 @@ class Newcomer {
   Player player_;
   Bot bot_;
   std::minstd_rand luck_;
-  int runs_ = 0;                           // that he began on the hub
+  int runs_ = 0;                           // runs begun on the hub
   std::map<std::string, int> followedIn_;  // by the wish's sight: how many those were when he last followed it
   std::string lastDeed_;
 };

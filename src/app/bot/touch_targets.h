@@ -13,7 +13,7 @@ class SceneObject;
 namespace game {
 
 struct TouchTarget {
-  std::string path;        // that of Player::Tap, such as "Shop/BuyButton[3]"
+  std::string path;        // as Player::Tap takes it: "Shop/BuyButton[3]"
   engine::Vec2 middle{0};  // pixels of the picture
   engine::Ref<engine::SceneObject> node;
 };

@@ -61,7 +61,7 @@ class WayFinder {
   const WayRules rules_;
   std::vector<Course::Obstacle> obstacles_;  // between start and goal
   std::unordered_set<uint64_t> tried_;
-  std::vector<Way::Move> moves_;  // that led to the stance in hand
+  std::vector<Way::Move> moves_;  // how the present stance was reached
   Way best_;
 };
 

@@ -134,7 +134,7 @@ int RunSimulation(const CommandLine& line) {
     failed = true;
   });
   SimulationOptions plan;
-  plan.draw = line.Has("draw");  // which takes as long as playing
+  plan.draw = line.Has("draw");  // drawing makes it as slow as playing
   plan.runs = line.Number("runs", plan.draw ? 1 : plan.runs);
   plan.seconds = line.Number("seconds", plan.draw ? 30 : plan.seconds);
   plan.world = line.Number("world", plan.world);

@@ -22,7 +22,7 @@ class BlocksMet {
     int passes = 0, deaths = 0, returns = 0;  // within a minute
   };
   struct Road {
-    float moves = 0;  // that are forced on the player, whichever way he takes
+    float moves = 0;  // moves that the player can't avoid by any way
     float minutes = 0;
   };
 

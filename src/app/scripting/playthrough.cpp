@@ -64,7 +64,7 @@ class Playthrough {
   bool failed_ = false, stopped_ = false, isRunning_ = false;
   int runsSinceEarned_ = 0;
   int buttons_ = 0;   // of the hub that were opened
-  int boxes_ = 0;     // that he holds
+  int boxes_ = 0;     // boxes in his possession
   int missions_ = 0;  // done
   int chapters_ = 0;  // claimed to their last mission
   int worlds_ = 0;    // whole
@@ -151,7 +151,7 @@ void Playthrough::LookAround() {
   if (boxes > std::exchange(boxes_, boxes)) Earned("a raccoon box");
 
   const BuilderManager& builder = *Main::Instance().builderManager;
-  const int current = builder.CurrentWorldIndex();  // which stays at the last one when that is whole, too
+  const int current = builder.CurrentWorldIndex();  // stays at the last world when all are whole
   const int worlds = builder.BuilderLogic->IsFinishBuilderByWorldIndex(current) ? current + 1 : current;
   if (worlds > std::exchange(worlds_, worlds)) Report(engine::Format("world {0} is whole", worlds));
 

@@ -60,7 +60,7 @@ class Script {
   std::vector<std::string> log_;
   std::vector<std::string> errors_;  // those that weren't judged yet
   std::vector<std::string> allowed_;
-  std::vector<int> eventIds_;        // that the script asks for anywhere
+  std::vector<int> eventIds_;        // all events that the script's conditions name
   std::vector<std::string> events_;  // "-10093 Home", as they came
   size_t nextEvent_ = 0;             // those before it were asked for already
   engine::LogWatch watch_;

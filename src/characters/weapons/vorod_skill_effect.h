@@ -11,7 +11,7 @@ namespace game {
 // The glitter on the hero when a skill begins to act. Every hero carries one.
 class VorodSkillEffect : public engine::Component {
  public:
-  static VorodSkillEffect* Instance();  // that of the selected hero; null without one
+  static VorodSkillEffect* Instance();  // the selected hero's; null when he has none
 
   void Describe(engine::Fields&) override;
   void PlaySkillEffect(const std::vector<SkillType>& skills);  // one after the other

@@ -20,7 +20,7 @@ struct AssetBundleInfo {
   std::string Sha256Hash;            // the version under which it is kept
   int64_t FileSize = 0;              // bytes
   std::string FileSizeText() const;  // megabytes
-  std::string Url() const;           // that of a damaged bundle while the debug switch says so
+  std::string Url() const;           // leads to a damaged bundle while the debug switch says so
 };
 struct AssetBundleConfiguration {
   std::vector<AssetBundleInfo> AssetBundleInfos;

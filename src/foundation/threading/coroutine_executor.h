@@ -28,7 +28,7 @@ class EnumeratorLooper {
 // Unused in this edition.
 class CoroutineExecutor : public engine::Object {
  public:
-  explicit CoroutineExecutor(engine::Component* component);  // whose routine does the steps
+  explicit CoroutineExecutor(engine::Component* component);  // a routine of this component does the steps
   void Post(Steps task) { PostAtTime(std::move(task), engine::DateTime::UtcNow()); }
   void PostDelayed(Steps task, double delaySecs) {
     PostAtTime(std::move(task), engine::DateTime::UtcNow().AddSeconds(delaySecs));

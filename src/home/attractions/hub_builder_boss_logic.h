@@ -36,7 +36,7 @@ class HubBuilderBossLogic : public engine::Component {
     Spawned,
     Welcome,
     ShouldCheckFarAnimation,  // hidden until the next draw
-    WaitToPlayFarAnimation,   // that wait begins in the next frame
+    WaitToPlayFarAnimation,   // the wait begins in the next frame
     Far,
     CloseIntro,
     CloseLoop,

@@ -34,7 +34,7 @@ class SpecialEventRunnerSavemeUIController : public UIController {
   engine::Ref<engine::Slider> TaskFillAmount;
   std::vector<engine::Ref<engine::SceneObject>> RewardIcons;  // one for each star
   engine::Ref<engine::SceneObject> ItemParent;
-  float SavemeTime = SavemeMaxTime;  // that are left
+  float SavemeTime = SavemeMaxTime;  // seconds left
 };
 
 // Offers for a few seconds to go on after a crash in the special event, and says how little the next star lacks.

@@ -27,7 +27,7 @@ class SpecialEventUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
-  void ClickRefreshBtn(int taskbarId);  // that bar has another task
+  void ClickRefreshBtn(int taskbarId);  // the bar got another task
 
  private:
   engine::Ref<GameActionButton> CloseBtn;

@@ -21,7 +21,7 @@ class SpecialEventTaskItemController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Init(FCGameStateManager& states, int taskbarId, int place);  // later places slide in later
-  void RefreshPageCallback(int taskbarId);                          // that bar, perhaps another one, has changed
+  void RefreshPageCallback(int taskbarId);                          // some bar has changed, perhaps not this one
 
  private:
   const GoalState* Bar() const;  // null when it has gone
@@ -42,7 +42,7 @@ class SpecialEventTaskItemController : public engine::Component {
   engine::Ref<sequencing::PloverSequence> Plover_Seq;
 
   int taskbarId_ = 0;
-  int taskId_ = 0;  // that is shown
+  int taskId_ = 0;  // the shown task
   bool showsFinished_ = false;
 };
 

@@ -139,7 +139,7 @@ const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(
   if (std::exchange(SEGoalsBuffer.IsFirstRandom, false))
     if (const SpecialEventMission* first = GetSpecialEventMissionById(FirstRandomSpecialEventId)) return first;
 
-  const bool inRounds = mode == "B";  // which leave the first task out
+  const bool inRounds = mode == "B";  // rounds leave out the first task
   std::vector<const SpecialEventMission*> candidates;
   for (const SpecialEventMission& task : SpecialEventMissionMgr::List())
     if (task.IsActivity == isActivity && !(inRounds && task.Id == FirstRandomSpecialEventId))

@@ -34,7 +34,7 @@ class SpecialEventsUiController : public engine::Component {
 // For a debug page about a special event. Unused in this edition.
 class DebugSpecialEventUiController : public engine::Component {
  public:
-  static engine::DateTime UnixTimeStampToDateTime(double milliseconds);  // that local day's midnight
+  static engine::DateTime UnixTimeStampToDateTime(double milliseconds);  // the midnight that begins the local day
 };
 
 }  // namespace game

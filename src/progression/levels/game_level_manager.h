@@ -57,7 +57,7 @@ class GameLevelManager : public engine::Object {
   bool IsBoxReached(int worldId, int box) const;
   bool IsBoxClaimed(int worldId, int box) const;
   int GetWorldReciveIndex(int worldId) const;  // the first box that isn't claimed; -1 without one
-  bool GetWorldReceiveBox(int worldId) const;  // that box can be claimed
+  bool GetWorldReceiveBox(int worldId) const;  // true when the world's box can be claimed
   // Opens a box that can be claimed, as a chest or straight in a popup. It counts as claimed once its items are
   // granted.
   void OpenBox(int worldId, int box, bool asChest);

@@ -103,7 +103,7 @@ class MainMissionUIController : public UIController {
   int rewardMissionTimes = 0;  // claims of this visit
   size_t rewardTypeIndex = 0;
   int thanksDialog_ = 0, nextDialog_ = 0;  // talks that are still to come
-  const Dialog* line_ = nullptr;           // that is spoken
+  const Dialog* line_ = nullptr;           // the line being spoken
   bool isThanks_ = false;
 };
 

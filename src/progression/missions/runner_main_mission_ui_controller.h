@@ -42,7 +42,7 @@ class RunnerMainMissionUIController : public engine::Component {
   engine::Ref<sequencing::PloverSequence> missionProRs;  // slides the panel in
 
   engine::Ref<RunnerController> run_;
-  int missionId_ = 0;    // that is shown
+  int missionId_ = 0;    // the shown mission
   int shownCount_ = -1;  // so that the text is written only when it changes
   bool IsFinish = false;
   bool IsBossFinish = false;       // the banner waits for the boss to leave

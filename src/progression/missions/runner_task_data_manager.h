@@ -28,7 +28,7 @@ class TaskPostConditionManager {
 // progress reports here; the two owners read the totals and store what they make of them. The root owns it.
 class RunnerTaskDataManager : public engine::Object {
  public:
-  void SetRun(RunnerController& run);  // whose hero and boosts it watches
+  void SetRun(RunnerController& run);  // watches its hero and his boosts
   void Init();                         // a run begins
   void ResetAllGoal();
   void OnUpdate();  // reports seconds and distance

@@ -46,7 +46,7 @@ class RewardPopupUIController : public OffsetedUIController {
  private:
   sequencing::PloverSequence* GetSequence(RewardType type) const;
   engine::Text* GetText(RewardType type) const;              // the balance of a boost
-  ImageTextController* GetImageText(RewardType type) const;  // that of a currency
+  ImageTextController* GetImageText(RewardType type) const;  // the line of a currency; null for other rewards
   void PlayGainSound();
   engine::Routine CountUp(float seconds);
 

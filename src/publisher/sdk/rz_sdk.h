@@ -66,7 +66,7 @@ struct SdkOperation {
   // A letter for each argument: i and l for 32 and 64 bits, f and d for reals, b for a flag, s for a text, and - for a
   // text that is taken but not passed on. The device side tells its methods apart by these kinds.
   std::string_view arguments = "";
-  std::vector<SdkSlot> slots = {};  // that its listeners go into
+  std::vector<SdkSlot> slots = {};  // the slots for its listeners
   const char* method = nullptr;     // on the device side, where its name there is another
   engine::Value result = {};        // of the kind that it answers; also the answer while nothing is bound
 };

@@ -343,7 +343,7 @@ void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
 
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
-  GodTimer = 0;  // that of a hit before would end it
+  GodTimer = 0;  // the timer of an earlier hit would end it
   runnerController->StopGoldVfx();
   Camera().SetAnimatedCameraMode(5, 6, true, true, false);
   Camera().SetAnimatedCameraStartBlend(5);

@@ -26,7 +26,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kShortestRoof = 10;  // that he can be set down on
+constexpr float kShortestRoof = 10;  // he is set down on no shorter one
 constexpr float kProbeHeight = 30;   // roofs are looked for from there down
 constexpr float kOntoRoof = 0.5f;    // behind its edge
 constexpr float kBeforeWater = 20;   // a save-me never puts him this close before water

@@ -37,7 +37,7 @@ class RunnerInputController : public TouchController {
 
   TouchWrapper start_;         // where the swipe began
   TouchWrapper PreviousTouch;  // the last touch event
-  int finger_ = -1;            // whose start that is; -1: none
+  int finger_ = -1;            // the finger that began the swipe; -1: none
   float Dpi = 50, PreviousDistanceFromSaved = 0;
   int AcumulationCounter = 0;
   bool CanQueue = false, MoveHandled = false, InputEnabled = true;

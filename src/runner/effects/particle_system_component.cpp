@@ -19,7 +19,7 @@ void ParticleSystemComponent::StartUp() {
 
 void ParticleSystemComponent::Play() {
   Node().SetActive(true);
-  if (!Node().ActiveSelf()) Node().SetActive(true);  // that was its first activation, which ends in StartUp
+  if (!Node().ActiveSelf()) Node().SetActive(true);  // its first activation also runs StartUp
   if (m_Particles.empty()) return BlLog::Error("ParticleSystemComponent gameObject is null:{0}", Node().Path());
   for (auto& particles : m_Particles)
     if (particles) particles->Play();

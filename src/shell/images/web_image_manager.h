@@ -53,7 +53,7 @@ class WebImageManager {
   static void Remove(const WebImageLoader& loader);
   static void LateTick();
   static void SaveCachedImages();
-  static void UnloadTextures();                // that nobody shows
+  static void UnloadTextures();                // only those that no screen shows
   static void Delete(const std::string& url);  // its file
   static CachedImage* GetUrlCachedImages(const std::string& url);
   static std::string CachePath();

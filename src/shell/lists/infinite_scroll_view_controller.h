@@ -52,7 +52,7 @@ class InfiniteScrollViewController : public AbstractScrollViewController {
  private:
   struct Container {
     engine::Ref<engine::UiRect> rect;
-    CellDataPtr item;  // that it shows
+    CellDataPtr item;  // the cell shows this item
   };
   InfiniteScrollRect& Strip() const { return static_cast<InfiniteScrollRect&>(GetScrollRect()); }
   void LayOut();

@@ -63,7 +63,7 @@ class UIInfiniteTable : public engine::Component {
 
   engine::Ref<engine::UiRect> mScrollTrans;  // the window
   engine::Ref<engine::UiRect> mContentTrans;
-  int mMaxLineCount = 1;   // that have objects
+  int mMaxLineCount = 1;   // lines that exist as objects
   int mCurLineIndex = -1;  // the first of them
   int mTableDataCount = 0;
   int childCount = 0;  // objects made so far

@@ -15,7 +15,7 @@ namespace game {
 class IapItemImageSetter : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void SetImage(std::string_view productId);  // that of the largest pack for an unknown one
+  void SetImage(std::string_view productId);  // an unknown product gets the largest pack's picture
 
  private:
   engine::Ref<engine::Image> image_;

@@ -42,7 +42,7 @@ class DebugSettings : public engine::Component {
   engine::Ref<engine::SceneObject> ContentArea;
   std::vector<engine::AnyRef> DebuggableObjects;
   engine::AnyRef SelectedObject;  // none while it is closed
-  DebugMarks marks_;              // that object's
+  DebugMarks marks_;              // the marks of SelectedObject
 };
 
 }  // namespace game

@@ -14,7 +14,7 @@ struct Links {
 
   std::string Site;  // scheme and host of our own pages
   std::string Support, Eula, EulaChinese, Licences, EPrivacy, ChildSafeSeal, Rating;
-  StorePages Gameloft;  // that store has pages of its own
+  StorePages Gameloft;  // this store has pages of its own
   std::string SupportEmail, SupportPhone;
   std::string LogMailbox;     // gets the logs that testers send
   std::string EventPictures;  // the folder with the banners of test events

@@ -14,7 +14,7 @@ class ExitState : public BaseGameState {
   void OnAction(GameAction action, const Value& data) override;
 
  private:
-  engine::Ref<BaseGameState> PreviousState;  // that it was opened over
+  engine::Ref<BaseGameState> PreviousState;  // the state below this popup
 };
 
 class ExitUIController : public UIController {

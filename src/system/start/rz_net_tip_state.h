@@ -14,7 +14,7 @@ class RZNetTipState : public BaseGameState {
   void OnAction(GameAction action, const Value& data) override;
 
  private:
-  engine::Ref<BaseGameState> PreviousState;  // that it was opened over
+  engine::Ref<BaseGameState> PreviousState;  // the state below this popup
 };
 
 class RZNetTipUIController : public UIController {

@@ -81,7 +81,7 @@ class WorldStreamingController {
   RunnerController& run_;
   engine::Ref<WorldData> ShownWorldData;                                        // null: the current one
   const std::vector<engine::Ref<StageData>>* CurrentStageCollection = nullptr;  // of the current world
-  engine::Ref<StageData> CurrentStage;                                          // whose blocks came last
+  engine::Ref<StageData> CurrentStage;                                          // the latest block belongs to it
   int CurrentBlockIndexInLevelBlocks = 10;  // within the current list of blocks, from 1
   int CurrentBlocksPerLevelBlocks = 0;      // the length of that list
   float TimeOnWorldEnter = 0, TimeOnBlockEnter = 0;

@@ -171,7 +171,7 @@ void SwordAbility::Execute() {
   FCCharacterController& figure = *runnerController->characterController;
   for (auto& effect : {figure.PreAttackVfx, figure.PreAttackVfx1})
     if (effect) effect->Play();
-  Hero().StartSwordAbility();  // which stops him and the boss
+  Hero().StartSwordAbility();  // stops him and the boss
   ChargedAbility::Execute();
   Camera().SetAnimatedCameraMode(3, 3.5f, false, true, false);
   Camera().SetAnimatedCameraStartBlend(0.2f);

@@ -17,7 +17,7 @@ class RaccoonAnimationEvents : public BaseAnimationEvents {
 
   engine::Event<> OnAlertEnd, OnDefeatEnd, OnRaccoonDisappear, OnDespawn;
   engine::Event<float> OnScreenSlam;
-  int RaccoonAudioIndex = 0;  // which of the five sounds is its own
+  int RaccoonAudioIndex = 0;  // the index of its own sound among the five
 };
 
 // The same for the enemies of the fever.

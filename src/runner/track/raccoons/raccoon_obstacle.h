@@ -99,7 +99,7 @@ class RaccoonObstacle : public AudioTrigger {
   engine::Ref<engine::SceneObject> Smoke;                                   // the puff of a blow
   engine::Ref<RaccoonHpBarController> hpBarScript;                          // optional
 
-  engine::Ref<ParticleSystemComponent> Smack;  // that puff
+  engine::Ref<ParticleSystemComponent> Smack;  // the puff's particles
   engine::Quat DefaultRotation = engine::kNoRotation;
   int TotalHP = 1, HitWorth = 1;
   float ScaleFloat = 0;
