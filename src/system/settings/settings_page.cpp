@@ -1,6 +1,7 @@
 #include "system/settings/settings_page.h"
 
 #include "engine/interface/text.h"
+#include "engine/objects/scene_object.h"
 #include "foundation/common/app_plugin.h"
 #include "foundation/text/localization_manager.h"
 #include "shell/actions/game_action_button.h"
@@ -20,12 +21,13 @@ void SettingsFooterController::Describe(engine::Fields& f) {
 
 void SettingsFooterController::Init(FCGameStateManager& states) {
   const Links& links = Links::Get();
-  if (BuildStore::Group == StoreGroup::Gameloft) {
-    OthersButton->RegisterClick(states, GameAction::OpenUrl, links.Gameloft.Licences);
-  } else if (BuildStore::Group != StoreGroup::China) {  // there they lead nowhere
-    OthersButton->RegisterClick(states, GameAction::OpenUrl, links.Licences);
-    BrightloomButton->RegisterClick(states, GameAction::OpenUrl, links.Site);
-  }
+  const auto link = [&](GameActionButton& button, const std::string& address) {
+    button.Node().SetActive(!address.empty());
+    button.RegisterClick(states, GameAction::OpenUrl, address);
+  };
+  const bool hasOwnPages = BuildStore::Group != StoreGroup::China && BuildStore::Group != StoreGroup::Gameloft;
+  link(*BrightloomButton, hasOwnPages ? links.Site : "");
+  link(*OthersButton, hasOwnPages ? links.Licences : links.Gameloft.Licences);
   UdidButton->RegisterClick(states, GameAction::Udid);
   Text->SetText(GetAppNameAndVersion());
 }
