@@ -1,5 +1,6 @@
 #include "publisher/reward_video.h"
 
+#include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
 #include "publisher/sdk_center_manager.h"
 
@@ -7,15 +8,27 @@ namespace game {
 
 namespace {
 
+// Stands still for a video. Whoever sets another time scale meanwhile is right: it isn't set back.
+struct Clock {
+  void Stop() {
+    scale = engine::Time::Scale();
+    engine::Time::SetScale(0);
+    stands = true;
+  }
+  void GoOn() {
+    if (std::exchange(stands, false) && engine::Time::Scale() == 0) engine::Time::SetScale(scale);
+  }
+  bool stands = false;
+  float scale = 1;
+};
+engine::PerRoot<Clock> gameClock;
+
 void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewarded, RewardVideo::Callback failed,
-          bool stopTime) {
+          bool stopsTime) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
-  sdk.EndLostVideo();  // a video covers the game, so whoever asks for the next one has seen it go
-  const float timeScale = engine::Time::Scale();
-  if (stopTime) engine::Time::SetScale(0);
   auto endWith = [&](RewardVideo::Callback& outcome) -> SdkCenterManager::Callback {
     return {&sdk, [=, owner = engine::Ref<engine::Object>(&owner), outcome = std::move(outcome)] {
-              if (stopTime) engine::Time::SetScale(timeScale);
+              if (stopsTime) gameClock->GoOn();
               if (owner && outcome) outcome();
             }};
   };
@@ -25,11 +38,19 @@ void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewa
 }  // namespace
 
 void RewardVideo::Play(ADPositon placement, engine::Object& owner, Callback rewarded, Callback failed) {
+  SdkCenterManager::Instance().LeaveVideo();
   Show(placement, owner, std::move(rewarded), std::move(failed), false);
 }
 
 void RewardVideo::PlayWithTimeStopped(ADPositon placement, engine::Object& owner, Callback rewarded, Callback failed) {
+  if (StopsTime()) return TouchedBeside();
+  SdkCenterManager::Instance().LeaveVideo();
+  gameClock->Stop();
   Show(placement, owner, std::move(rewarded), std::move(failed), true);
 }
+
+bool RewardVideo::StopsTime() { return gameClock->stands; }
+void RewardVideo::TouchedBeside() { SdkCenterManager::Instance().LeaveVideo(); }
+void RewardVideo::LetTimeGoOn() { gameClock->GoOn(); }
 
 }  // namespace game

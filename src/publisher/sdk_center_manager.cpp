@@ -32,6 +32,15 @@ void CustomizeEvent(LorvekSdkEvent event, engine::Json payload) {
   LogWarning("RZSDK CustomizeEvent Success: json=" + json);
 }
 
+// What tells of the player goes over an encrypted connection, unless it stays on this machine.
+bool IsPrivate(std::string_view address) {
+  for (std::string_view here : {"http://localhost", "http://127.0.0.1"})
+    if (address.starts_with(here) &&
+        (address.size() == here.size() || std::string_view(":/").find(address[here.size()]) != std::string_view::npos))
+      return true;
+  return address.starts_with("https://");
+}
+
 void Refuse(const AdCallbacks& callbacks, const char* textKey) {
   CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText(textKey), 0);
   callbacks.Tell(false);
@@ -160,7 +169,7 @@ void SdkCenterManager::ReportSdkLogoutEvent() {
   const PublisherSettings& settings = PublisherSettings::Get();
   const std::string& server = AppConst::Get().IsRelease ? settings.ReportRelease : settings.ReportTest;
   const RZSDKUserCenterConfig* config = GetUserCenterConfig();
-  if (!config || server.empty() || settings.SigningKey.empty()) return;
+  if (!config || !IsPrivate(server) || settings.SigningKey.empty()) return;
 
   const std::string appId = config->app_id;
   const std::string time = std::to_string(RZTimeDateMgr::GetNowTimeSpan(true));
@@ -192,11 +201,14 @@ void SdkCenterManager::ShowAd(EmRZSDKAdType type, const std::string& placement, 
 
 bool SdkCenterManager::CheckIsHaveViedoCache() const { return !AppConst::Get().IsAd || m_Rz->AdManager.ViedoCache(); }
 
-void SdkCenterManager::EndLostVideo() { m_Rz->AdManager.EndLostVideo(); }
+void SdkCenterManager::LeaveVideo() { m_Rz->AdManager.LeaveVideo(); }
 
 // --- payment ---
 
+bool SdkCenterManager::IsPaying() const { return m_Rz->PayManager.IsAwaited(); }
+
 void SdkCenterManager::Pay(const std::string& iapId) {
+  if (IsPaying()) return;
   if (IsActivity())
     m_Rz->PayManager.LaunchPayOffLine(iapId);
   else

@@ -28,6 +28,7 @@ class SdkCenterManager : public Singleton<SdkCenterManager> {
   void InitSdk();
   void Login();  // the answer comes in a later frame; after an error the SDK is asked again
   void Logout();
+  bool IsLogining() const { return _islogining; }  // the answer is still to come
   bool IsActivity() const { return IsInit && IsLogined; }
   void OnLoginError(int code, const std::string& message);  // gives the login up
   engine::Event<> OnLoginSuccessCallBack;
@@ -52,13 +53,15 @@ class SdkCenterManager : public Singleton<SdkCenterManager> {
   void ReportSdkEvent177(LorvekSdkEvent event, const LorvekSdkLoginState& progress);  // before the login, too
 
   // --- ads; screens use RewardVideo ---
-  // Exactly one of the two is called, perhaps before this returns. The player is told why a video can't be played.
+  // One of the two is called, perhaps before this returns; after a long silence `failure`, and `success` if the video
+  // then comes nevertheless. The player is told why a video can't be played.
   void ShowAd(EmRZSDKAdType type, const std::string& placement, Callback success = {}, Callback failure = {});
   bool CheckIsHaveViedoCache() const;  // a video is ready
-  void EndLostVideo();                 // before the next: one whose end the SDK never told fails
+  void LeaveVideo();                   // the player sees the game again, whether the SDK told of the end or not
 
   // --- payment ---
-  void Pay(const std::string& iapId);  // a purchase that can't start is a failure
+  void Pay(const std::string& iapId);  // one that can't start is a failure; nothing happens while another is under way
+  bool IsPaying() const;
   // The goods are credited and saved before `success` gets the product's id, and also when nobody is registered.
   void RegisterPayCallBack(TextCallback success, Callback failed, Callback cancel, Callback paying = {});
   void UnRegisterPayCallBack() { RegisterPayCallBack({}, {}, {}); }

@@ -83,7 +83,7 @@ TEST_F(Ads, AVideoThatCantStartFailsAtOnce) {
   EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
-TEST_F(Ads, OnlyItsOwnOutcomeEndsAVideoAndOnlyOnce) {
+TEST_F(Ads, WhateverPlacementTheSdkNamesAVideoPaysOnce) {
   Configure();
   Prefetch();
   Desk().AnswerAlways("showRewardAd", {});
@@ -92,47 +92,56 @@ TEST_F(Ads, OnlyItsOwnOutcomeEndsAVideoAndOnlyOnce) {
   Status("adFetchFail", "banner", "119");
   Status("adFetchFail");  // of the next video
   Status("adClose", "interstitial", "");
-  Status("adClose", "reward", "2");
   Message("adStatus", "{broken");
   EXPECT_THAT(Errors(), HasSubstr("解析字符串异常："));
   EXPECT_EQ(Outcome(), "");
-  Play();
-  EXPECT_EQ(Outcome(), "failure;");  // of the second request
+  RewardVideo::Play(ADPositon::saveMe, *screen, {}, [this] { outcome += "second;"; });
+  EXPECT_EQ(Outcome(), "second;");
   EXPECT_EQ(engine::Time::Scale(), 0);
 
-  Status("adShowCmplete");
-  Status("adShowCmplete");
+  Status("adShowSuccess", "reward", "7");
+  Status("adShowCmplete", "reward", "7");
+  EXPECT_EQ(Outcome(), "reward;");
+  Prefetch();
+  Play();
+  Status("adClose", "reward", "7", true);  // of the first one
+  EXPECT_EQ(Outcome(), "");
+  Status("adShowSuccess");
   Status("adClose", "reward", "1", true);
-  Status("adShowFail");
+  Status("adShowCmplete");
   EXPECT_EQ(Outcome(), "reward;");
 }
 
-TEST_F(Ads, TenSecondsOfSilenceAreAFailure) {
+TEST_F(Ads, AVideoThatComesAfterTenSecondsOfSilenceStillPays) {
   Prefetch();
   Desk().AnswerNext("showRewardAd", {});
   Play();
   Skip(9.5);
   EXPECT_EQ(Outcome(), "");
   Wait(0.6);
-  Status("adShowCmplete");
   EXPECT_EQ(Outcome(), "failure;");
-  EXPECT_EQ(engine::Time::Scale(), 1);
+  engine::Time::SetScale(0.5f);
+  Status("adShowSuccess");
+  Status("adShowCmplete");
+  EXPECT_EQ(Outcome(), "reward;");
+  EXPECT_EQ(engine::Time::Scale(), 0.5f);
 }
 
-TEST_F(Ads, AVideoWhoseEndGotLostGivesWayToTheNext) {
+TEST_F(Ads, ATouchFreesTheGameFromAVideoWhoseEndGotLost) {
   Configure();
   Prefetch();
   Desk().AnswerAlways("showRewardAd", {});
   Play();
+  RewardVideo::TouchedBeside();
+  EXPECT_TRUE(RewardVideo::StopsTime());  // nothing says that it has begun
   Status("adShowSuccess");
-  Prefetch();
-  Play();
-  EXPECT_EQ(Outcome(), "failure;");  // of the first
-  EXPECT_EQ(engine::Time::Scale(), 0);
-  Status("adShowSuccess");
+  Skip(60);
+  EXPECT_TRUE(RewardVideo::StopsTime());
+  Play();  // his touch on the same button
+  EXPECT_EQ(Outcome(), "failure;");
+  EXPECT_EQ(engine::Time::Scale(), 1);
   Status("adShowCmplete");
   EXPECT_EQ(Outcome(), "reward;");
-  EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST_F(Ads, AnotherAppsConfigurationIsIgnored) {

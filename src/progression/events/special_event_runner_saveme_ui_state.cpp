@@ -51,18 +51,21 @@ void SpecialEventRunnerSavemeUIState::OnEnter(BaseGameState* previousState, cons
 
 void SpecialEventRunnerSavemeUIState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
+  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has paid or left meanwhile
   event_views::ShowRunPanel(true);
 }
 
 void SpecialEventRunnerSavemeUIState::OnLateUpdate() {
   BaseGameState::OnLateUpdate();
-  const bool videoPlays = engine::Time::Scale() == 0;
-  if (Screen().IsTimeOut() && !videoPlays) OnSaveMeHandled(false);
+  if (Screen().IsTimeOut() && !RewardVideo::StopsTime()) OnSaveMeHandled(false);
 }
 
 // Nothing goes down to the run: it would open its pause, and that would let the fallen hero go on for nothing.
 void SpecialEventRunnerSavemeUIState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::StartCountDown) Screen().ClickBgSubTime();
+  if (action == GameAction::StartCountDown) {
+    if (RewardVideo::StopsTime()) return RewardVideo::TouchedBeside();
+    Screen().ClickBgSubTime();
+  }
   if (action == GameAction::BackButton) OnSaveMeHandled(false);
   if (action == GameAction::SaveMe) HandleSaveMeAction(data);
 }

@@ -158,10 +158,12 @@ void RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallback
     return callbacks.Tell(false);
   }
   const bool isFetchedAhead = type != AdType::banner;
-  if (ads.waiting.number != 0 || (isFetchedAhead && ads.ready == 0)) return callbacks.Tell(false);
+  if ((ads.waiting.number != 0 && !ads.waiting.givenUp) || (isFetchedAhead && ads.ready == 0))
+    return callbacks.Tell(false);
 
+  ads.waiting = {};
   if (callbacks.success || callbacks.failure) {
-    ads.waiting = {++requests_, id, callbacks};
+    ads.waiting = {++requests_, callbacks};
     RZSDKBehaviour::Instance()->StartRoutine(FailOnSilence(type, requests_));
   }
   if (isFetchedAhead) {
@@ -175,16 +177,20 @@ void RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallback
                     placement->channel_ad));
 }
 
-void RZSDKAdManager::EndLostVideo() {
-  if (Request& waiting = ads_[AdType::video].waiting; waiting.heardOf) std::exchange(waiting, {}).callbacks.Tell(false);
+void RZSDKAdManager::GiveUp(Request& request) {
+  if (request.number != 0 && !std::exchange(request.givenUp, true)) AdCallbacks(request.callbacks).Tell(false);
+}
+
+void RZSDKAdManager::LeaveVideo() {
+  if (Request& waiting = ads_[AdType::video].waiting; waiting.heardOf) GiveUp(waiting);
 }
 
 engine::Routine RZSDKAdManager::FailOnSilence(AdType type, int request) {
   co_await engine::UnscaledSeconds{kLongestSilence};
   Request& waiting = ads_[type].waiting;
   if (waiting.number != request || waiting.heardOf) co_return;
-  LogWarning("RZSDK AdManager ShowAd got no status, position=" + waiting.placement);
-  std::exchange(waiting, {}).callbacks.Tell(false);
+  LogWarning(std::string("RZSDK AdManager ShowAd got no status, type=") + engine::NameOf(type));
+  GiveUp(waiting);
 }
 
 // --- what the SDK says ---
@@ -213,16 +219,21 @@ void RZSDKAdManager::OnAdStatus(const std::string& message) {
 // Ends the waiting request of that type, when the status is its outcome.
 void RZSDKAdManager::Settle(AdType type, const RZSDKAdStatusInfo& info) {
   using Status = RZSDKAdConst;
-  Request& waiting = ads_[type].waiting;
+  Ads& ads = ads_[type];
   const std::string& status = info.ad_status;
-  if (!info.ad_position_id.empty() && info.ad_position_id != waiting.placement) return;
   // Only a banner is fetched for its request: any other fetch is for the next one.
   if (type != AdType::banner && (status == Status::AD_FETCH_SUCCESS || status == Status::AD_FETCH_FAIL)) return;
+  const bool isLastOfTheOneBefore = status == Status::AD_CLOSE && ads.isCloseDue;
+  if (status == Status::AD_CLOSE || status == Status::AD_SHOW_SUCCESS) ads.isCloseDue = false;
+  if (status == Status::AD_SHOW_COMPLETE) ads.isCloseDue = true;
+  if (isLastOfTheOneBefore || ads.waiting.number == 0) return;
 
-  waiting.heardOf = true;
+  ads.waiting.heardOf = true;
   const bool watched = status == Status::AD_SHOW_COMPLETE || (status == Status::AD_CLOSE && info.is_complete);
-  if (watched || status == Status::AD_CLOSE || status == Status::AD_SHOW_FAIL || status == Status::AD_FETCH_FAIL)
-    std::exchange(waiting, {}).callbacks.Tell(watched);
+  if (!watched && status != Status::AD_CLOSE && status != Status::AD_SHOW_FAIL && status != Status::AD_FETCH_FAIL)
+    return;
+  const Request ended = std::exchange(ads.waiting, {});
+  if (watched || !ended.givenUp) ended.callbacks.Tell(watched);
 }
 
 }  // namespace game

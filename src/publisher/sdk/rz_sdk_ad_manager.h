@@ -11,7 +11,8 @@ namespace game {
 
 struct RZSDKAdStatusInfo;
 
-// Exactly one of the two is called for a request. Either may be left empty.
+// Each is called at most once for a request, and a success is the last of it: it may follow the failure that a long
+// silence is. Either may be left empty.
 struct AdCallbacks {
   engine::Delegate<void()> success;  // a video was watched to its end
   engine::Delegate<void()> failure;
@@ -24,9 +25,10 @@ class RZSDKAdManager : public engine::Object {
  public:
   void InitAd(int serverId);  // after each login
   bool ViedoCache() const;    // a video is ready
-  // One request of each type can wait for its outcome; another one fails meanwhile.
+  // One request of each type can wait for its outcome; another one fails meanwhile, unless the first was given up. The
+  // SDK may show what it fetched for another placement, so that any outcome of the type is that request's.
   void ShowAd(EmRZSDKAdType type, const std::string& placement, const AdCallbacks& callbacks);
-  void EndLostVideo();  // one that was shown and of whose end the SDK said nothing fails
+  void LeaveVideo();  // gives the one up that has begun
 
  private:
   struct Placement {
@@ -35,16 +37,18 @@ class RZSDKAdManager : public engine::Object {
   };
   struct Request {
     int number = 0;  // 0: there is none
-    std::string placement;
     AdCallbacks callbacks;
     bool heardOf = false;  // the SDK has said something of it
+    bool givenUp = false;  // it has failed for whoever asked, but a late success still counts, until the next request
   };
+  static void GiveUp(Request& request);
   struct Ads {  // of one type
     const Placement* Find(const std::string& id) const;
     std::vector<Placement> placements;
     size_t nextToFetch = 0;  // the placements take turns
     int ready = 0;           // fetched and not shown yet
     Request waiting;
+    bool isCloseDue = false;  // one was watched to its end, which was its success; that it closes is still to come
   };
 
   void OnLoadAdSuccess(const std::string& answer);

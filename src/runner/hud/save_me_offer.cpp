@@ -50,7 +50,6 @@ constexpr float kHurry = 1.6f;       // seconds that a tap beside the offer take
 constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
 
 CharacterInstance& Hero() { return *Main::Instance().characterManager->SelectedCharacter; }
-bool VideoPlays() { return engine::Time::Scale() == 0; }
 
 void ReportPayment(const std::string& kind) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::save_me, AliCloudLogSaveme(kind));
@@ -102,7 +101,7 @@ void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) 
 
 void SaveMeOfferState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  if (VideoPlays()) engine::Time::SetScale(1);  // it was asked for and hasn't come; he has paid or left meanwhile
+  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has paid or left meanwhile
   Main::Instance().rtCharacterMgr->SetCameraState(false);
   if (auto& effect = Hero().characterController->effect_saveme) effect->Stop();
 }
@@ -128,6 +127,7 @@ void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
     case GameAction::StartCountDown:  // it runs from the start, unless the guide holds it
       return;
     case GameAction::CancelSaveMe:
+      if (RewardVideo::StopsTime()) return RewardVideo::TouchedBeside();
       Timer -= kHurry;
       return;
     default:
@@ -137,7 +137,7 @@ void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
 
 void SaveMeOfferState::OnUpdate() {
   BaseGameState::OnUpdate();
-  if (VideoPlays() || NetMgr::Instance().m_body->finishGuideStep <= kCountsDownAfter) return;
+  if (RewardVideo::StopsTime() || NetMgr::Instance().m_body->finishGuideStep <= kCountsDownAfter) return;
   if (Timer <= 0) return Decline();
   Screen().UpdateProgressBar(Timer / DefaultTimer, int(Timer));
   Timer -= engine::Time::Delta();

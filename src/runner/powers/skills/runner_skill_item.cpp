@@ -118,7 +118,10 @@ void RunnerSkillItem::OnClickSelect() {
   }
   Main::Instance().RZGameMgr->m_RunnerSkill = true;  // the app leaves the screen for the video: that is no pause
   RewardVideo::PlayWithTimeStopped(
-      ADPositon::runnerSkill, *this, [this] { VideoRewardsCall(); },
+      ADPositon::runnerSkill, *this,
+      [this] {
+        if (Skills().CanChoose()) VideoRewardsCall();  // it may have come late, after another one was chosen
+      },
       [] { Main::Instance().RZGameMgr->m_RunnerSkill = false; });
 }
 
