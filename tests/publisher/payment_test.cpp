@@ -17,13 +17,9 @@ TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
   game.Desk().AnswerAlways("launchPay", {});
   game.player.Open("RZShopState", {});
   const int gems = Gems();
-  const std::pair<const char*, const char*> messages[] = {{"payFail", R"({"code": 7})"},
-                                                          {"onPayVerifyFail", "<html>"},
-                                                          {"payCancel", ""},
-                                                          {"order_id", ""},
-                                                          {"order_id", "1"},
-                                                          {"paySuccess", "{"},
-                                                          {"paySuccess", R"({"iap_id": "999"})"}};
+  const std::pair<const char*, const char*> messages[] = {
+      {"payFail", R"({"code": 7})"}, {"onPayVerifyFail", "<html>"},         {"payCancel", ""}, {"order_id", ""},
+      {"paySuccess", "{"},           {"paySuccess", R"({"iap_id": "999"})"}};
   for (const auto& [method, text] : messages) {
     SCOPED_TRACE(std::string(method) + " " + text);
     game.player.Tap("RZShop/Pack");
@@ -37,6 +33,31 @@ TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
   EXPECT_EQ(Gems(), gems);
   EXPECT_EQ(game.Errors(), "");
   EXPECT_THAT(game.Calls("launchPay")[0], MatchesRegex("1 desk[0-9]{18} desk[0-9]{18} 6 CNY 1 1 1 1 1 1 0 1 60宝石"));
+}
+
+TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerAlways("launchPay", {});
+  const std::string bare = R"({"iap_id": "1"})", named = R"({"iap_id": "1", "order_id": "A7"})";
+  const int gems = Gems();
+  game.Message("paySuccess", bare);  // nothing was launched
+  EXPECT_EQ(Gems(), gems);
+
+  game.Sdk().Pay("1");
+  game.Message("order_id", "4711");
+  game.Sdk().Pay("1");
+  EXPECT_EQ(game.Calls("launchPay").size(), 1u);  // the first has no outcome yet
+  for (int i = 0; i < 3; ++i) game.Message("paySuccess", bare);
+  EXPECT_EQ(Gems(), gems + 60);
+
+  game.Sdk().Pay("1");
+  game.Kill();
+  game.Start();
+  game.EnterHub();
+  for (const std::string& text : {named, bare, named}) game.Message("onPayVerifySuccess", text);
+  EXPECT_EQ(Gems(), gems + 120);
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST(Payment, AFailureReportsTheLimitThatWasMet) {

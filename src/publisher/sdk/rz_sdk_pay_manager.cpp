@@ -1,5 +1,7 @@
 #include "publisher/sdk/rz_sdk_pay_manager.h"
 
+#include <algorithm>
+
 #include "data/config/shop_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
@@ -10,6 +12,7 @@
 #include "publisher/log_records.h"
 #include "publisher/player_facts.h"
 #include "publisher/sdk/rz_sdk.h"
+#include "publisher/sdk/rz_sdk_behaviour.h"
 #include "publisher/sdk/sdk_answers.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
@@ -20,7 +23,51 @@ using engine::LogWarning;
 
 namespace {
 
-constexpr const char* kCreditedOrder = "Pay.Credited.";  // and the order's id: a key of the store
+// Keys of the store: purchases that were launched and have no outcome yet, and, with an order's id, that it is
+// credited.
+constexpr const char* kOpenPurchases = "Pay.Open";
+constexpr const char* kCreditedOrder = "Pay.Credited.";
+
+struct Purchase {
+  std::string iapId, orderId;  // the order's id is our own
+  DESCRIBE(iapId, orderId)
+};
+
+struct Ledger {
+  std::vector<Purchase> open;
+  DESCRIBE(open)
+
+  static Ledger Read() {
+    Ledger ledger;
+    const engine::Json stored = UserPrefs::GetJson(kOpenPurchases);
+    return stored.IsObject() && engine::ReadRecord(stored, ledger) ? ledger : Ledger();
+  }
+  void Write() const { UserPrefs::SetJson(kOpenPurchases, engine::WriteRecord(*this)); }
+
+  // That order's purchase, else the oldest of that product.
+  std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
+    const auto same = std::ranges::find(open, orderId, &Purchase::orderId);
+    return same != open.end() ? same : std::ranges::find(open, iapId, &Purchase::iapId);
+  }
+};
+
+bool IsCredited(const std::string& orderId) { return UserPrefs::HasKey(kCreditedOrder + orderId); }
+void MarkCredited(const std::string& orderId) { UserPrefs::SetBool(kCreditedOrder + orderId, true); }
+
+// Whether that success is a new one. Its purchase is closed then.
+bool Book(const std::string& iapId, const std::string& orderId) {
+  Ledger ledger = Ledger::Read();
+  const auto purchase = ledger.Find(iapId, orderId);
+  const bool isLaunched = purchase != ledger.open.end();
+  if (orderId.empty() ? !isLaunched : IsCredited(orderId)) return false;
+  if (!orderId.empty()) MarkCredited(orderId);
+  if (isLaunched) {
+    MarkCredited(purchase->orderId);  // its success may be told again, by this id
+    ledger.open.erase(purchase);
+    ledger.Write();
+  }
+  return true;
+}
 
 struct RZSDKPaySuccessRes {
   std::string order_id, iap_id;
@@ -97,6 +144,11 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   const PayConfig* pack = FindPayConfig(iapId);
   if (!pack) return TellFailure();
   const std::string order = SdkCenterManager::Instance().OpenId() + std::to_string(engine::DateTime::UtcNow().ticks);
+  Ledger ledger = Ledger::Read();
+  ledger.open.push_back({iapId, order});
+  ledger.Write();
+  UserPrefs::Save();  // on the disk before any money can be taken
+  awaited_ = order;
   LaunchPay({iapId, order, order, pack->Price, pack->Title});
 }
 
@@ -111,15 +163,20 @@ void RZSDKPayManager::LaunchPay(const Order& order) {
 
 void RZSDKPayManager::OnPaySuccess(const std::string& message) {
   LogWarning("RZSDK PaySuccess Msg=" + message);
+  if (!message.empty() && !message.starts_with('{')) return;  // only an order's id: its outcome is still to come
+  if (!NetMgr::Instance().IsLogin) {                          // of an earlier session; the player's record isn't there
+    RZSDKBehaviour::Instance()->StartRoutine(CreditAfterLogin(message));
+    return;
+  }
   const auto paid = ReadAnswer<RZSDKPaySuccessRes>(message);
   const PayConfig* pack = paid ? FindPayConfig(paid->iap_id) : nullptr;
-  if (!pack || !NetMgr::Instance().IsLogin) return OnPayFail("");
-
-  if (!paid->order_id.empty()) {  // the SDK has two messages for a success, and may repeat them in a later session
-    const std::string key = kCreditedOrder + paid->order_id;
-    if (UserPrefs::HasKey(key)) return;
-    UserPrefs::SetBool(key, true);
+  if (!pack) {
+    awaited_.clear();
+    return TellFailure();
   }
+  // The SDK has two messages for a success, and may repeat them in a later session.
+  if (!Book(pack->IapId, paid->order_id)) return;
+  awaited_.clear();
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   items.AddItems(pack->Goods, GameItemChangedReason::Shop);
   for (const ItemPair& good : pack->Goods)
@@ -128,12 +185,28 @@ void RZSDKPayManager::OnPaySuccess(const std::string& message) {
   if (const auto success = callbacks.success) success(pack->IapId);
 }
 
+engine::Routine RZSDKPayManager::CreditAfterLogin(std::string message) {
+  co_await engine::Until([] { return NetMgr::Instance().IsLogin; });
+  OnPaySuccess(message);
+}
+
+// The awaited purchase has come to nothing.
+void RZSDKPayManager::CloseAwaited() {
+  Ledger ledger = Ledger::Read();
+  if (std::erase_if(ledger.open, [&](const Purchase& purchase) { return purchase.orderId == awaited_; }) > 0) {
+    ledger.Write();
+    GameDataManager::SaveAll();
+  }
+  awaited_.clear();
+}
+
 void RZSDKPayManager::OnPayFail(const std::string& message) {
   LogWarning("RZSDK PayFail Msg=" + message);
   const int code = ReadAnswer<RZSDKPayFailRes>(message).value_or(RZSDKPayFailRes{}).code;
   if (const auto limit = LimitOf(code))
     SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::indulge_recharge,
                                                       AliCloudLimitRechargeLog(*limit));
+  CloseAwaited();
   TellFailure();
 }
 
@@ -142,6 +215,7 @@ void RZSDKPayManager::TellFailure() const {
 }
 
 void RZSDKPayManager::OnPayCancel(const std::string&) {
+  CloseAwaited();
   if (callbacks.cancel) callbacks.cancel();
 }
 

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/objects/delegate.h"
+#include "engine/objects/routine.h"
 
 namespace game {
 
@@ -17,13 +18,14 @@ struct PayCallbacks {
 
 const PayConfig* FindPayConfig(const std::string& iapId);  // the first such row, or null
 
-// Purchases for real money. It starts them, and credits the goods on the SDK's word: once for each order, and whether a
-// shop is still open or not.
+// Purchases for real money. It starts them, one at a time, and credits the goods on the SDK's word: once for each
+// order, whether a shop is still open or not, and also in a later session. A ledger in the store has what was launched.
 class RZSDKPayManager : public engine::Object {
  public:
   void InitPayEvent();
   void InitPay(int serverId, const RZSDKLoginSuccessInfo& login);
-  void LaunchPayOffLine(const std::string& iapId);  // with an order id of our own making
+  void LaunchPayOffLine(const std::string& iapId);      // with an order id of our own making
+  bool IsAwaited() const { return !awaited_.empty(); }  // one was launched in this session and has no outcome yet
   void TellFailure() const;
 
   // Orders that the game server makes and confirms. In this edition it is never asked for one.
@@ -36,9 +38,13 @@ class RZSDKPayManager : public engine::Object {
   struct Order;
   static void LaunchPay(const Order& order);
   void OnPaySuccess(const std::string& message);
+  engine::Routine CreditAfterLogin(std::string message);
+  void CloseAwaited();
   void OnPayFail(const std::string& message);
   void OnPayCancel(const std::string&);
   void OnPaying(const std::string&);
+
+  std::string awaited_;  // its order's id
 };
 
 }  // namespace game

@@ -22,6 +22,7 @@ void RZShopState::OnEnter(BaseGameState* previousState, const Value& data) {
   SdkCenterManager::Instance().RegisterPayCallBack({this, &RZShopState::BuySuccess}, {this, &RZShopState::BuyFailed},
                                                    {this, &RZShopState::BuyFailed});
   Screen().Init();
+  if (SdkCenterManager::Instance().IsPaying()) Screen().ShowLoadingPage();  // he had left before its outcome came
 }
 
 void RZShopState::OnExit(BaseGameState* nextState, const Value& data) {
