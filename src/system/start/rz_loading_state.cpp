@@ -3,7 +3,9 @@
 #include "data/loading_time_log.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
 #include "shell/main.h"
+#include "system/start/rz_loading_ui_controller.h"
 
 namespace game {
 
@@ -24,6 +26,12 @@ void RZLoadingState::OnUpdate() {
   m_CurrentProgress = std::min(m_CurrentProgress + 1, m_MaxProgress);
   OnLoadingProgressUpdate(m_CurrentProgress);
   if (m_CurrentProgress >= m_MaxProgress) OnLoadingProgressComplete();
+}
+
+void RZLoadingState::OnAction(GameAction action, const Value&) {
+  if (action != GameAction::Ok) return;
+  SdkCenterManager::Instance().OnLoginError(0, "no answer");  // if it succeeds later, that counts, too
+  static_cast<RZLoadingUIController&>(*uiController).OfferToPlayWithoutLogin();
 }
 
 void RZLoadingState::OnExit(BaseGameState* nextState, const Value& data) {

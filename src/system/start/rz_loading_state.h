@@ -17,7 +17,7 @@ class RZLoadingState : public BaseGameState {
 
   void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
-  void OnAction(GameAction, const Value&) override {}
+  void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
 
   engine::Event<float> OnLoadingProgressUpdate;

@@ -3,6 +3,9 @@
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
+#include "publisher/sdk_center_manager.h"
+#include "shell/actions/game_action.h"
+#include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "system/start/rz_loading_state.h"
 
@@ -10,9 +13,15 @@ namespace game {
 
 CLASS(RZLoadingUIController).MustBind();
 
+namespace {
+
+constexpr float kPatience = 30;  // seconds
+
+}  // namespace
+
 void RZLoadingUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
-  f("Bar", Bar)("Progress", Percent);
+  f("Bar", Bar)("Progress", Percent)("PlayWithoutLogin", PlayWithoutLogin);
 }
 
 void RZLoadingUIController::OnAwake() {
@@ -20,6 +29,12 @@ void RZLoadingUIController::OnAwake() {
   RZLoadingState& state = gameStateManager->StateOf<RZLoadingState>();
   state.OnLoadingProgressUpdate.Add(this, &RZLoadingUIController::Show);
   Show(state.Progress());
+  PlayWithoutLogin->RegisterClick(*gameStateManager, GameAction::Ok);
+  Invoke(&RZLoadingUIController::OfferToPlayWithoutLogin, kPatience);
+}
+
+void RZLoadingUIController::OfferToPlayWithoutLogin() {
+  PlayWithoutLogin->Node().SetActive(SdkCenterManager::Instance().IsLogining());
 }
 
 void RZLoadingUIController::Show(float progress) {

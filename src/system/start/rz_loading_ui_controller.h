@@ -8,16 +8,20 @@ class Text;
 
 namespace game {
 
-// Shows how far the loading bar is.
+class GameActionButton;
+
+// Shows how far the loading bar is. When the login has no answer for long, he may play without it.
 class RZLoadingUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void OfferToPlayWithoutLogin();  // while it is awaited
 
  private:
   void Show(float progress);
   engine::Ref<engine::Slider> Bar;
   engine::Ref<engine::Text> Percent;
+  engine::Ref<GameActionButton> PlayWithoutLogin;
 };
 
 }  // namespace game
