@@ -55,10 +55,9 @@ void NetLoginMgr::PostRequest(const std::string& path, const std::string& json, 
 
 void NetLoginMgr::PostJson(const std::string& address, const std::string& json, const Headers& headers) {
   engine::LogWarning("Http Post Url=" + address);
-  engine::LogWarning("Hppt Json=" + json);
   engine::HttpRequest request = JsonRequest(address, json, headers);
-  request.redirects = 1;
-  request.grace = 2;  // the report of a logout may be the last thing that the app does
+  request.redirects = 0;  // the signature is only for that host
+  request.grace = 2;      // the report of a logout may be the last thing that the app does
   engine::StartHttp(std::move(request), [](const HttpResponse& response) {
     if (response.Ok()) engine::LogWarning("Http Post Response=" + response.body);
   });

@@ -177,7 +177,7 @@ BundleRequest RequestBundle(const std::string& address, const std::string& versi
                                            : "status " + std::to_string(answer.status);
     if (answer.Ok()) DeleteFile(path);
   };
-  state->download = StartHttp({.url = address, .saveTo = path, .timeout = 0}, finish);
+  state->download = StartHttp({.url = address, .saveTo = path, .timeout = 0, .most = 512 << 20}, finish);
   return {state};
 }
 

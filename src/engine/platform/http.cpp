@@ -53,13 +53,11 @@ class HttpTransfer {
     }
     Set(CURLOPT_FOLLOWLOCATION, request.redirects > 0 ? 1L : 0L);
     Set(CURLOPT_MAXREDIRS, long(request.redirects));
-    if (request.timeout > 0) {
-      Set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
-    } else {
-      Set(CURLOPT_CONNECTTIMEOUT, 30L);
-      Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-      Set(CURLOPT_LOW_SPEED_TIME, 30L);
-    }
+    if (request.timeout > 0) Set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
+    Set(CURLOPT_CONNECTTIMEOUT, 30L);
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    Set(CURLOPT_LOW_SPEED_TIME, 30L);
+    Set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.most));  // when the server tells the size
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);  // a slow name server doesn't hold up the end of the program
     Set(CURLOPT_ERRORBUFFER, error_);
@@ -96,9 +94,10 @@ class HttpTransfer {
 
   std::shared_ptr<CallState> Finish(CURLcode result) {
     if (result != CURLE_OK) {
-      state_->Fail(fileFailed_ ? "can't write " + state_->request.saveTo
-                   : *error_   ? error_
-                               : curl_easy_strerror(result));
+      state_->Fail(received_ > state_->request.most ? "the answer is too large"
+                   : fileFailed_                    ? "can't write " + state_->request.saveTo
+                   : *error_                        ? error_
+                                                    : curl_easy_strerror(result));
       return state_;
     }
     state_->response.status = Status();
@@ -120,6 +119,8 @@ class HttpTransfer {
   NewFile& File() { return file_ ? *file_ : file_.emplace(state_->request.saveTo); }
 
   bool TakeBody(std::string_view data) {
+    received_ += int64_t(data.size());
+    if (received_ > state_->request.most) return false;
     if (state_->request.saveTo.empty() || Status() / 100 != 2) {
       state_->response.body += data;
       return true;
@@ -145,6 +146,7 @@ class HttpTransfer {
   curl_slist* headers_ = nullptr;
   char error_[CURL_ERROR_SIZE] = "";
   std::optional<NewFile> file_;
+  int64_t received_ = 0;  // bytes
   bool fileFailed_ = false;
 };
 

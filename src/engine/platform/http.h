@@ -16,8 +16,9 @@ struct HttpRequest {
   std::string body{};
   std::string saveTo{};  // a file for the answer's body when the status is a good one; it takes its place when complete
   int redirects = 5;     // more are an error; with 0 the answer is the redirection itself
-  double timeout = 30;   // seconds over all; 0: until nothing has come for 30 seconds
-  double grace = 0;      // seconds that the end of the root waits for it, at most: for what must still arrive
+  double timeout = 30;   // seconds over all; 0: no limit. Nothing for 30 seconds is always an error
+  int64_t most = 32 << 20;  // bytes of the answer's body; more are an error
+  double grace = 0;         // seconds that the end of the root waits for it, at most: for what must still arrive
 };
 
 struct HttpResponse {
