@@ -2,12 +2,11 @@
 
 #include <cmath>
 
-#include "data/items/rz_item_mgr.h"
-#include "data/save/game_data_manager.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
+#include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/levels/level_widgets.h"
@@ -23,6 +22,7 @@
 #include "runner/effects/screen_fades.h"
 #include "runner/hud/game_over_controller.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
@@ -73,6 +73,9 @@ void GameLevelEndState::OnUpdate() {
 void GameLevelEndState::OnAction(GameAction action, const Value&) {
   const bool won = Levels().IsVectory;
   switch (action) {
+    case GameAction::BackButton:
+      if (const auto leaving = Screen().ActionOfLeaving()) OnAction(*leaving, {});
+      return;
     case GameAction::LevelEndNext:
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_end_reward_open);
       return Screen().ShowReward();
@@ -92,8 +95,8 @@ void GameLevelEndState::OnAction(GameAction action, const Value&) {
 }
 
 void GameLevelEndState::OnRewardDoubled() {
-  Main::Instance().rzItemMgr->AddItems(Levels().WonReward(), GameItemChangedReason::GameLevel);
-  GameDataManager::SaveAll();
+  // The run gives it, to whoever is the first to tell of a video, and once.
+  Main::Instance().eventBus->FireEvent(CommonEvents::AD_SHOW_COMPLETE, std::to_string(int(ADPositon::levelGameEnd)));
   Screen().ShowDoubled();
   Leave();
 }
@@ -161,6 +164,12 @@ void GameLevelEndUICtroller::ShowReward() {
   States2->SetActive(true);
   mTime = 0;
   btn_continue3->Node().SetActive(false);
+}
+
+std::optional<GameAction> GameLevelEndUICtroller::ActionOfLeaving() const {
+  if (defeat->ActiveSelf()) return GameAction::LeaveLevel;
+  if (States1->ActiveSelf()) return GameAction::LevelEndNext;
+  return btn_continue3->Node().ActiveSelf() ? std::optional(GameAction::LeaveLevel) : std::nullopt;
 }
 
 void GameLevelEndUICtroller::ShowDoubled() {

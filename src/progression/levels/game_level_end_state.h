@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "shell/states/popup_state.h"
@@ -27,6 +28,7 @@ class GameLevelEndUICtroller : public UIController {
   void ShowDefeat(const GameLevelManager& levels);
   void ShowReward();
   void ShowDoubled();
+  std::optional<GameAction> ActionOfLeaving() const;  // of the button that leads on; there may be none for a moment
 
  private:
   engine::Ref<GameActionButton> btn_restart, btn_restart2, btn_continue, btn_continue2, btn_continue3, VideoDouble;

@@ -215,6 +215,7 @@ void RunnerManager::StartRun() {
   Main::Instance().RZTokenCollectManager->ResetALL();
   InRunner = true;
   isSettled_ = false;
+  isDoubled_ = false;
   Main::Instance().runnerTaskDataManager->Init();
 }
 

@@ -68,7 +68,8 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   void OnVideoDouble(const engine::Value& result);
 
   RunReceipt receipt_;
-  bool isSettled_ = true;  // or no run yet
+  bool isSettled_ = true;   // or no run yet
+  bool isDoubled_ = false;  // by a video
   game::RaccoonsConfigType RaccoonsConfigType = game::RaccoonsConfigType::Default;
 };
 

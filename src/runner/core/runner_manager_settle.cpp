@@ -122,6 +122,7 @@ void RunnerManager::CreditEndlessRun() {
 void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
   Main& root = Main::Instance();
   if (root.RZGameMgr->IsLevelRunnerType() || root.specialEventsManager->IsPlayerInSpecialEventRunner) return;
+  isDoubled_ = isDoubled_ || isVideo;
   int gold = GetEndlessOutputGold();
   BlLog::Warn("AddRewardsOnEndRun Endless Gold：{0}", gold);
   root.rzItemMgr->AddCurrency(ItemType::Gold, gold, isVideo ? Reason::Video : Reason::Endless);
@@ -137,7 +138,7 @@ void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
 
 void RunnerManager::OnVideoDouble(const engine::Value& result) {
   const std::string* text = result.As<std::string>();
-  if (!text || *text != kDoubleGold) return;
+  if (!text || *text != kDoubleGold || !isSettled_ || std::exchange(isDoubled_, true)) return;
   AddRewardsOnEndRun(false);
   GameDataManager::SaveAll();
   Main::Instance().eventBus->FireEvent(CommonEvents::AD_AWARD_COMPLETE);
