@@ -18,6 +18,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/core/runner_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -69,6 +70,16 @@ void ConnectClock(Main& root) {
 void ConnectInventory(Main& root) {
   RZItemMgr& items = *root.rzItemMgr;
   items.eventBus = root.eventBus;
+  root.eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
+                             {&root, [&root](const engine::Value& id) {
+                                const int item = id.Or(0);
+                                const int count = root.rzItemMgr->GetItemInfo(item).Count;
+                                if (item == int(ItemType::Gems)) root.eventBus->CurrencyGemsChange(count);
+                                if (item == int(ItemType::Token)) root.eventBus->CurrencyTokensChange(count);
+                                // In a run the panel shows the run's own gold.
+                                if (item == int(ItemType::Gold) && !root.runnerManager->InRunner)
+                                  root.eventBus->CurrencyCoinsChange(count);
+                              }});
   items.ReportChange.Add(&root, [](const ItemChange& change) {
     const AliCloudCurrencyLog record(AliCloudInfoUtil::GetStrCurrencyType(change.type),
                                      AliCloudInfoUtil::GetStrReason(change.reason), change.count, change.balance,

@@ -9,7 +9,6 @@
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
-#include "publisher/reward_video.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
@@ -74,21 +73,17 @@ void MallBoxItem::Describe(engine::Fields& f) {
 
 void MallBoxItem::SetData(const MallGoods& row) {
   NeedGoods(row, 1, 1, "goods数量不为1，需求格式[type:count]");
-  const bool isFree = row.moneyPrice == 0;
+  if (row.moneyPrice == 0) return Node().SetActive(false);  // nothing gives a free one yet
   name_->SetText(row.goodTitle);
   if (row.bgId >= 0 && row.bgId < int(SpritesBG.size())) Background->SetSprite(SpritesBG[size_t(row.bgId)]);
   ItemIcon->SetSprite(RZItemMgr::GetItemIconById(row.goods[0].at(0)));
   CostText->SetText(Format("{0}", row.moneyPrice));
-  FreeIcon->SetActive(isFree);
-  if (const char* prize = BestPrizeOf(row.goods[0][0]); prize && !isFree)
+  FreeIcon->SetActive(false);
+  if (const char* prize = BestPrizeOf(row.goods[0][0]); prize)
     Tips->SetText(Format("可能产出传说<color=#F9352C>{0}</color>", prize));
 
-  const auto ask = [id = row.Id] { Main::Instance().gameStateManager->FireAction(GameAction::Box, id); };
   button_->OnClick.Clear();
-  button_->OnClick.Add(this, [this, ask, isFree] {
-    if (isFree) return RewardVideo::Play(ADPositon::commonReward, *this, ask);
-    ask();
-  });
+  button_->OnClick.Add(this, [id = row.Id] { Main::Instance().gameStateManager->FireAction(GameAction::Box, id); });
 }
 
 void MallCombinItem::Describe(engine::Fields& f) {
