@@ -36,7 +36,7 @@ void SpecialEventPasueUIState::OnAction(GameAction action, const Value&) {
     root.specialEventsManager->m_CurStage = 0;
     root.runnerManager->runnerStateData->FinishType = "cancel";
     gameStateManager->StateOf<RunnerState>().TryToEndGame(true);
-  } else if (action == GameAction::No) {
+  } else if (action == GameAction::No || action == GameAction::BackButton) {  // the key that paused lets it go on
     ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.AfterGiveUp = true}));
     if (auto* panel = BuffUIController::Instance()) panel->ReStart();
   }

@@ -7,6 +7,7 @@
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "progression/levels/game_level_manager.h"
+#include "progression/levels/level_widgets.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "shell/actions/game_action_button.h"
@@ -42,6 +43,8 @@ void GameLevelState::OnAction(GameAction action, const Value& data) {
   GameLevelManager& levels = *Main::Instance().gameLevelManager;
   switch (action) {
     case GameAction::BackButton:
+      if (Screen().CloseBoxInfo()) return;
+      [[fallthrough]];
     case GameAction::Close:
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_backbtn);
       ChangeState(GameStates::Home);
@@ -100,6 +103,12 @@ int GameLevelUIController::FirstPage() const {
     ++page;
   }
   return Main::Instance().nCurPage;
+}
+
+bool GameLevelUIController::CloseBoxInfo() {
+  const bool isShown = Gifts.BoxInfo->Node().ActiveSelf();
+  Gifts.BoxInfo->Node().SetActive(false);
+  return isShown;
 }
 
 void GameLevelUIController::ShowPage(int page) {

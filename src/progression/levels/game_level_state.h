@@ -19,6 +19,7 @@ class GameLevelUIController : public UIController {
   void ShowPage(int page);
   void LeftPage() { ShowPage(nCurPage - 1); }
   void RightPage() { ShowPage(nCurPage + 1); }
+  bool CloseBoxInfo();  // true when a gift's contents were shown
   void OnRefreshBoxGift() { ShowPage(nCurPage); }
 
  private:

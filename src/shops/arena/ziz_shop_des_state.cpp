@@ -15,7 +15,7 @@ namespace game {
 CLASS(ZIZShopDesUIController).MustBind();
 
 void ZIZShopDesState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) GoBack();
   if (action == GameAction::ShowTips) ChangeState(GameStates::ZIZShopPRTips);
 }
 

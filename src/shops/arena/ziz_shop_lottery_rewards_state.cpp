@@ -25,7 +25,7 @@ void ZIZShopLotteryRewardsState::OnLoad(BaseGameState* previousState, const Valu
 
 void ZIZShopLotteryRewardsState::OnAction(GameAction action, const Value&) {
   const bool drawsAgain = action == GameAction::LotteryOnce || action == GameAction::LotteryFive;
-  if (!drawsAgain && action != GameAction::Confirm) return;
+  if (!drawsAgain && action != GameAction::Confirm && action != GameAction::BackButton) return;
   gameStateManager->CloseAndChangeState(&gameStateManager->StateOf<ZIZShopState>());
   if (drawsAgain) gameStateManager->StateOf<ZIZShopState>().OnAction(action, {});
 }

@@ -11,7 +11,7 @@ namespace game {
 CLASS(ZIZShopPRTipsUIController).MustBind();
 
 void ZIZShopPRTipsState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) GoBack();
 }
 
 void ZIZShopPRTipsUIController::Describe(engine::Fields& f) {

@@ -30,7 +30,7 @@ void AlertChangeNameState::OnExit(BaseGameState* nextState, const Value& data) {
 }
 
 void AlertChangeNameState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::PlayerNameChangeCancel) GoBack();
+  if (action == GameAction::PlayerNameChangeCancel || action == GameAction::BackButton) GoBack();
   if (action == GameAction::PlayerNameChangeOk && TryRename(Screen().TypedName())) GoBack();
 }
 

@@ -50,7 +50,7 @@ void AlertCommonRewardState::SetShowFadeOutMask(bool show) {
 }
 
 void AlertCommonRewardState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) Close();
+  if (action == GameAction::Close || action == GameAction::BackButton) Close();
   if (action == GameAction::VideoRewards) WatchVideo(true);
   if (action == GameAction::WatchVideo) WatchVideo(false);
 }

@@ -24,7 +24,7 @@ void AlertPrizeState::OnLoad(BaseGameState* previousState, const Value& data) {
 }
 
 void AlertPrizeState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Cancel) GoBack();
+  if (action == GameAction::Cancel || action == GameAction::BackButton) GoBack();
 }
 
 void AlertPrizeState::OnUnload() {

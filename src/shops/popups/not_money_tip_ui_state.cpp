@@ -33,6 +33,7 @@ void NotMoneyTipUIState::OnLoad(BaseGameState* previousState, const Value& data)
 void NotMoneyTipUIState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::Close:
+    case GameAction::BackButton:
       return GoBack();
     case GameAction::Shop:
       return LeaveFor(GameStates::RZShopState, ShowUIType::main);

@@ -17,7 +17,7 @@ void RZRewardDialogState::OnEnter(BaseGameState* previousState, const Value& dat
 }
 
 void RZRewardDialogState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Close)
+  if (action == GameAction::Close || action == GameAction::BackButton)
     ChangeState(nullptr);
   else
     BaseGameState::OnAction(action, data);

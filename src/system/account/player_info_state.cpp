@@ -40,6 +40,8 @@ void PlayerInfoState::OnAction(GameAction action, const Value& data) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   switch (action) {
+    case GameAction::BackButton:
+      return OnAction(Screen().ActionOfLeaving(), data);
     case GameAction::Close:
       return Screen().ShowGiftView(false);
     case GameAction::PrivacyPolicyPressed:

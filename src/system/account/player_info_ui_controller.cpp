@@ -103,6 +103,10 @@ void PlayerInfoUIController::SetRewardProbDlgShow(bool show) { RewardProbDlg->Se
 void PlayerInfoUIController::ShowGiftView(bool show) { GiftView->SetActive(show); }
 const std::string& PlayerInfoUIController::GetInputFieldContent() const { return GiftInput->GetText(); }
 void PlayerInfoUIController::RemoveInputFieldFocus() { GiftInput->Unfocus(); }
+GameAction PlayerInfoUIController::ActionOfLeaving() const {
+  if (GiftView->ActiveSelf()) return GameAction::Close;
+  return RewardProbDlg->ActiveSelf() ? GameAction::RewardProbClose : GameAction::Return;
+}
 void PlayerInfoUIController::DeleteData() { AccountData::DeleteEverywhere(); }
 
 }  // namespace game

@@ -11,6 +11,8 @@ class Toggle;
 
 namespace game {
 
+enum class GameAction : int;
+
 class GameActionButton;
 class HeadPanel;
 
@@ -29,7 +31,8 @@ class PlayerInfoUIController : public UIController {
   void ShowGiftView(bool show);
   const std::string& GetInputFieldContent() const;  // of the gift view
   void RemoveInputFieldFocus();
-  void DeleteData();  // for testers: no control calls it
+  GameAction ActionOfLeaving() const;  // of the button that closes what lies on top
+  void DeleteData();                   // for testers: no control calls it
 
  private:
   void OnMusicChanged(bool on);
