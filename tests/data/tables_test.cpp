@@ -7,6 +7,7 @@
 #include "data/test_data.h"
 #include "engine/storage/files.h"
 #include "engine/text/json.h"
+#include "foundation/prefs/user_prefs.h"
 #include "loopback_server.h"
 #include "publisher/sdk/rz_sdk_manager.h"
 
@@ -207,6 +208,7 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       TestData game;
       if (hadTables) {
         ContentServer good;
+        Rows(good.document, "GameItemsData").GetItems()[2].Set("num", 7);
         good.Serve();
         ASSERT_TRUE(game.WaitFor(Finished));
       }
@@ -223,6 +225,7 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       game.Kill();
       game.Start();
       for (int item : {2, 6, 600002}) EXPECT_NE(GameItemsDataMgr::Find(item), nullptr);
+      if (hadTables) EXPECT_EQ(GameItemsDataMgr::List()[2].num, 7) << "the last good ones count";
       EXPECT_EQ(game.Errors(), "");
 
       ContentServer good;
@@ -231,6 +234,32 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       good.Serve();
       EXPECT_TRUE(game.WaitFor([] { return GameItemsDataMgr::List()[2].num == 5; }));
       EXPECT_TRUE(Finished());
+    }
+  }
+}
+
+TEST(TableDownload, AnotherVersionOfTheAppBeginsWithItsOwnTables) {
+  for (bool oldForm : {false, true}) {
+    for (bool isUpdate : {false, true}) {
+      SCOPED_TRACE(std::string(oldForm ? "old form" : "new form") + (isUpdate ? ", after an update" : ""));
+      TestData game;
+      const int shipped = GameItemsDataMgr::List()[2].num;
+      ContentServer server;
+      Rows(server.document, "GameItemsData").GetItems()[2].Set("num", shipped + 1);
+      if (oldForm) {
+        engine::WriteFileSafely(engine::AppFolders().persistent + "/DataTable/DefaultGridConfiguration.json",
+                                server.document.Write());
+        UserPrefs::SetString(GameDataKey::FinishDown, "1");
+        UserPrefs::Remove("DataTable.Current");
+      } else {
+        server.Serve();
+        ASSERT_TRUE(game.WaitFor(Finished));
+      }
+      if (isUpdate) UserPrefs::SetString(oldForm ? "AppTiming.LastAppVersion" : "DataTable.AppVersion", "0.9");
+      UserPrefs::Save();
+      game.Kill();
+      game.Start();
+      EXPECT_EQ(GameItemsDataMgr::List()[2].num, shipped + (isUpdate ? 0 : 1));
     }
   }
 }

@@ -1,5 +1,6 @@
 #include "data/config/rz_file_manager.h"
 
+#include "data/config/downloaded_tables.h"
 #include "data/save/ab_test_manager.h"
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
@@ -8,7 +9,6 @@
 #include "engine/platform/http.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
-#include "engine/storage/store.h"
 #include "engine/text/json.h"
 #include "foundation/prefs/user_prefs.h"
 
@@ -20,7 +20,12 @@ namespace {
 
 constexpr const char* kManifest = "ver.txt";
 
-std::string LocalFile(const std::string& name) { return engine::AppFolders().persistent + "/DataTable/" + name; }
+constexpr int kAtOnce = 4;  // files that are asked for at the same time
+
+bool Copy(const std::string& from, const std::string& to) {
+  const auto data = engine::ReadFile(from);
+  return data && engine::WriteFileSafely(to, *data);
+}
 
 // Saved at once: a kill must not leave an older answer behind.
 void SetFinishDown(const char* state) {
@@ -37,8 +42,11 @@ std::string SegmentOr(const std::string& text, const char* fallback) {
 
 struct RZFileManager::Download {
   std::string folder;  // on the server, with a final "/"
+  std::string place;   // its name here, without the last letter: downloads from one place take turns with two folders
+  std::string target;  // the folder that it fills
   engine::Delegate<void()> finish;
   std::string manifestText;
+  std::vector<std::string> toFetch;
   size_t missing = 0;  // files that haven't come yet
 };
 
@@ -52,9 +60,11 @@ void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
   engine::LogError("GetPlatformId:" + std::to_string(sdk.GetPlatformId()));
 
   current_ = std::make_shared<Download>();
-  current_->folder = server + (AppConst::Get().IsRelease ? "/gleamwise-release/" : "/gleamwise-debug/") +
-                     SegmentOr(sdk.GetVersionNumber(), "1.0.1") + "/" +
-                     SegmentOr(ABTestManager::Instance().GetABGroupName(), "default") + "/DataTable/";
+  const std::string build = AppConst::Get().IsRelease ? "gleamwise-release" : "gleamwise-debug";
+  const std::string version = SegmentOr(sdk.GetVersionNumber(), "1.0.1");
+  const std::string group = SegmentOr(ABTestManager::Instance().GetABGroupName(), "default");
+  current_->folder = server + "/" + build + "/" + version + "/" + group + "/DataTable/";
+  current_->place = build + "+" + version + "+" + group + "+";
   current_->finish = std::move(finish);
   engine::LogWarning("url:" + current_->folder);
 
@@ -85,30 +95,40 @@ void RZFileManager::ManifestArrived(const std::shared_ptr<Download>& download, c
   Manifest wanted, have;
   if (!StringToArray(text, wanted))
     return engine::LogError("RZFileManager: the manifest is damaged: " + text.substr(0, 200));
-  if (engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1") {
-    if (auto local = engine::ReadFile(LocalFile(kManifest))) StringToArray(*local, have);
+  const std::string current = DownloadedTables::Current();
+  const bool isSamePlace = current.size() == download->place.size() + 1 && current.starts_with(download->place);
+  const std::string old = DownloadedTables::Folder(current);
+  if (isSamePlace) {
+    if (auto local = engine::ReadFile(old + kManifest)) StringToArray(*local, have);
   }
-  download->manifestText = text;
-
-  std::vector<std::string> changed;
-  for (auto& [name, tag] : wanted) {
-    auto found = have.find(name);
-    if (found == have.end() || found->second != tag || !engine::FileExists(LocalFile(name))) changed.push_back(name);
-  }
-  if (changed.empty()) return FinishConfigDownCallback(*download);
+  if (have == wanted) return FinishConfigDownCallback(*download);
 
   SetFinishDown("0");
-  download->missing = changed.size();
-  for (const std::string& name : changed) {
-    engine::Log("DataTable down url:" + download->folder + name);
-    engine::StartHttp({.url = download->folder + name, .timeout = 0},
-                      [this, download, name](const HttpResponse& response) {
-                        if (response.Ok())
-                          FileArrived(download, name, response.body);
-                        else
-                          engine::LogError("RZFileManager: " + name + " didn't come: " + response.error);
-                      });
+  download->manifestText = text;
+  download->target = download->place + (isSamePlace && current.back() == 'a' ? 'b' : 'a');
+  DownloadedTables::ClearOthers(download->target);
+  const std::string target = DownloadedTables::Folder(download->target);
+  for (auto& [name, tag] : wanted) {
+    auto found = have.find(name);
+    if (found == have.end() || found->second != tag || !Copy(old + name, target + name))
+      download->toFetch.push_back(name);
   }
+  download->missing = download->toFetch.size();
+  if (download->missing == 0) return FinishConfigDownCallback(*download);
+  for (int i = 0; i < kAtOnce; ++i) FetchNext(download);
+}
+
+void RZFileManager::FetchNext(const std::shared_ptr<Download>& download) {
+  if (download != current_ || download->toFetch.empty()) return;
+  const std::string name = std::move(download->toFetch.back());
+  download->toFetch.pop_back();
+  engine::Log("DataTable down url:" + download->folder + name);
+  engine::StartHttp({.url = download->folder + name, .timeout = 0},
+                    [this, download, name](const HttpResponse& response) {
+                      if (!response.Ok())
+                        return engine::LogError("RZFileManager: " + name + " didn't come: " + response.error);
+                      FileArrived(download, name, response.body);
+                    });
 }
 
 void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const std::string& name,
@@ -119,13 +139,18 @@ void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const
   } catch (const engine::JsonError& error) {
     return engine::LogError("RZFileManager: " + name + " is damaged: " + error.what());
   }
-  if (!engine::WriteFileSafely(LocalFile(name), data)) return;
-  if (--download->missing == 0) FinishConfigDownCallback(*download);
+  if (!engine::WriteFileSafely(DownloadedTables::Folder(download->target) + name, data)) return;
+  if (--download->missing == 0) return FinishConfigDownCallback(*download);
+  FetchNext(download);
 }
 
 void RZFileManager::FinishConfigDownCallback(const Download& download) {
-  if (!engine::WriteFileSafely(LocalFile(kManifest), download.manifestText)) return;
-  SetFinishDown("1");
+  if (!download.target.empty()) {
+    if (!engine::WriteFileSafely(DownloadedTables::Folder(download.target) + kManifest, download.manifestText)) return;
+    DownloadedTables::Use(download.target);
+  } else {
+    SetFinishDown("1");
+  }
   if (download.finish) download.finish();
 }
 

@@ -9,9 +9,9 @@
 namespace game {
 
 // Fetches newer tables from the content server. Its folder for this version and A/B group holds a manifest, "ver.txt":
-// "name#tag|name#tag". Files whose tag changed since the last complete download come over, each is checked and put in
-// its place whole. "Finish_Down" is "0" from the first change until everything is there: then the loader stays away
-// from the files, and the next start fetches them all.
+// "name#tag|name#tag". A download has a folder of its own: files whose tag changed since the last one from the same
+// place come over, the others are copied. Once everything is there and can be read, the new folder counts, and until
+// then the old one does. "Finish_Down" is "0" meanwhile.
 class RZFileManager : public Singleton<RZFileManager> {
  public:
   void BeginTableDownload(engine::Delegate<void()> finish);  // once after each login; a newer one replaces it
@@ -21,9 +21,10 @@ class RZFileManager : public Singleton<RZFileManager> {
 
  private:
   struct Download;
+  void FetchNext(const std::shared_ptr<Download>& download);
   void ManifestArrived(const std::shared_ptr<Download>& download, const std::string& text);
   void FileArrived(const std::shared_ptr<Download>& download, const std::string& name, const std::string& data);
-  void FinishConfigDownCallback(const Download& download);
+  static void FinishConfigDownCallback(const Download& download);
 
   std::shared_ptr<Download> current_;
 };
