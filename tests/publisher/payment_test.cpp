@@ -53,7 +53,6 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
 
   game.Sdk().Pay("1");
   game.Kill();
-  game.Start();
   game.EnterHub();
   for (const std::string& text : {named, bare, named}) game.Message("onPayVerifySuccess", text);
   EXPECT_EQ(Gems(), gems + 120);
