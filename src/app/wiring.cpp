@@ -67,19 +67,20 @@ void ConnectClock(Main& root) {
   clock.OnResumed.Add(&root, [](int time) { RunnerReportRecordManager::Instance().OnAppResumeTime.push_back(time); });
 }
 
+// For the panels that show it.
+void TellBalance(Main& root, int item) {
+  const int count = root.rzItemMgr->GetItemInfo(item).Count;
+  const bool isRunning = root.runnerManager && root.runnerManager->InRunner;  // then the panel shows the run's own gold
+  if (item == int(ItemType::Gems)) root.eventBus->CurrencyGemsChange(count);
+  if (item == int(ItemType::Token)) root.eventBus->CurrencyTokensChange(count);
+  if (item == int(ItemType::Gold) && !isRunning) root.eventBus->CurrencyCoinsChange(count);
+}
+
 void ConnectInventory(Main& root) {
   RZItemMgr& items = *root.rzItemMgr;
   items.eventBus = root.eventBus;
   root.eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
-                             {&root, [&root](const engine::Value& id) {
-                                const int item = id.Or(0);
-                                const int count = root.rzItemMgr->GetItemInfo(item).Count;
-                                if (item == int(ItemType::Gems)) root.eventBus->CurrencyGemsChange(count);
-                                if (item == int(ItemType::Token)) root.eventBus->CurrencyTokensChange(count);
-                                // In a run the panel shows the run's own gold.
-                                if (item == int(ItemType::Gold) && !root.runnerManager->InRunner)
-                                  root.eventBus->CurrencyCoinsChange(count);
-                              }});
+                             {&root, [&root](const engine::Value& id) { TellBalance(root, id.Or(0)); }});
   items.ReportChange.Add(&root, [](const ItemChange& change) {
     const AliCloudCurrencyLog record(AliCloudInfoUtil::GetStrCurrencyType(change.type),
                                      AliCloudInfoUtil::GetStrReason(change.reason), change.count, change.balance,
