@@ -5,6 +5,7 @@
 #include "data/config/tables.h"
 #include "data/save/servers.h"
 #include "data/test_data.h"
+#include "engine/platform/system.h"
 #include "engine/storage/files.h"
 #include "engine/text/json.h"
 #include "foundation/prefs/user_prefs.h"
@@ -225,7 +226,9 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       game.Kill();
       game.Start();
       for (int item : {2, 6, 600002}) EXPECT_NE(GameItemsDataMgr::Find(item), nullptr);
-      if (hadTables) EXPECT_EQ(GameItemsDataMgr::List()[2].num, 7) << "the last good ones count";
+      if (hadTables) {
+        EXPECT_EQ(GameItemsDataMgr::List()[2].num, 7) << "the last good ones count";
+      }
       EXPECT_EQ(game.Errors(), "");
 
       ContentServer good;
@@ -255,7 +258,8 @@ TEST(TableDownload, AnotherVersionOfTheAppBeginsWithItsOwnTables) {
         server.Serve();
         ASSERT_TRUE(game.WaitFor(Finished));
       }
-      if (isUpdate) UserPrefs::SetString(oldForm ? "AppTiming.LastAppVersion" : "DataTable.AppVersion", "0.9");
+      UserPrefs::SetString(oldForm ? "AppTiming.LastAppVersion" : "DataTable.AppVersion",
+                           isUpdate ? "0.9" : engine::System::AppVersion());
       UserPrefs::Save();
       game.Kill();
       game.Start();
