@@ -88,6 +88,7 @@ std::optional<std::string> Monkey::Play() {
     session_ = std::make_unique<Session>(options_.session);
     umpire_.Begin(record_);
     answers_ = ListedAnswers();
+    MeetTheDevice();
     if (lives_ == 0) Begin();
     while (frame_ < options_.seconds * kFramesPerSecond) {
       if (session_->Over()) {
@@ -114,6 +115,7 @@ void Monkey::Begin() {
   if (luck_.Range(0, 3) == 0) return;
   Player::FinishGuide();
   while (frame_ < 30 * kFramesPerSecond && Player::State() != "Home") Frame();
+  if (Player::State() != "Home") return;  // the login has no answer
   NetMgr::Instance().m_body->enterEndlessCount = luck_.Range(0, 12);
   if (luck_.Range(0, 2) == 0)
     Main::Instance().mainMissionManager->SkipMissions(luck_.Range(0, int(MainMissionMgr::List().size()) + 1));
@@ -266,10 +268,18 @@ void Monkey::OpenState() {
   Frame();
 }
 
-void Monkey::ChangeAnswers() {
-  const auto& [method, listed] = answers_.GetMembers()[size_t(luck_.Range(0, int(answers_.Size())))];
+void Monkey::ChangeAnswers() { ChangeAnswer(size_t(luck_.Range(0, int(answers_.Size())))); }
+
+// In a third of the sessions nobody outside does what he was asked.
+void Monkey::MeetTheDevice() {
+  if (int(options_.session.seed) % 3 != 0) return;
+  for (size_t i = 0; i < answers_.Size(); ++i) ChangeAnswer(i);
+}
+
+void Monkey::ChangeAnswer(size_t index) {
+  const auto& [method, listed] = answers_.GetMembers()[index];
   Json answer = listed;
-  const int way = luck_.Range(0, 4);
+  const int way = luck_.Range(0, 6);
   const float delay = luck_.Range(0.5f, 20.0f);
   if (way == 0) answer = {};
   ForMessages(answer, [&](Json::Items& messages) {
@@ -279,8 +289,13 @@ void Monkey::ChangeAnswers() {
       for (Json& message : messages) message.Set("after", double(delay));
     if (way == 3)
       for (Json& message : messages) message.Set("text", "{\"code\": 1, \"result\": false}");
+    if (way == 4) std::ranges::reverse(messages);
+    if (way == 5) {
+      for (Json& message : messages)
+        if (Json* text = message.Find("text"); text && text->Find("ad_position_id")) text->Set("ad_position_id", "9");
+    }
   });
-  static const char* ways[] = {"is silent", "speaks twice", "is late", "fails"};
+  static const char* ways[] = {"is silent", "speaks twice", "is late", "fails", "speaks backwards", "names another"};
   Note(engine::Format("{0} {1}", method, ways[way]));
   Desk().AnswerAlways(method, answer);
 }
@@ -323,6 +338,7 @@ void Monkey::MoveClock() {
 
 void Monkey::Restart() {
   session_->Restart();
+  MeetTheDevice();
   umpire_.Begin(umpire_.SavedRecord());
   Frame();
 }

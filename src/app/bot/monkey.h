@@ -41,6 +41,8 @@ class Monkey {
   void Touch(engine::Vec2 from, engine::Vec2 to, int frames);
   void OpenState();
   void ChangeAnswers();
+  void ChangeAnswer(size_t index);  // of those that are listed
+  void MeetTheDevice();
   void RestoreAnswers();
   void SendMessage();
   void MoveClock();
