@@ -105,6 +105,7 @@ std::string SimulationResult::Report() const {
     lines += "\n";
   }
   if (!firstLives.empty()) lines += MedianRun(firstLives);
+  if (cutOff > 0) lines += engine::Format("cut off by --seconds before their end: {0}\n", cutOff);
   return lines + blocks +
          engine::Format("{0} runs, {1} steps, {2:0} steps/s, hash {3:x16}\n", runs, steps,
                         seconds > 0 ? double(steps) / seconds : 0, int64_t(hash));
@@ -188,6 +189,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
       ++result.steps;
     }
     result.seconds += ProcessorSeconds() - start;
+    result.cutOff += Player::State() != "GameOver";
     result.firstLives.push_back(life);
     Mix(result.hash, data.Score);
     Mix(result.hash, data.GoldBarsCollectedAndCredited());

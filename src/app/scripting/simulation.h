@@ -36,7 +36,8 @@ struct FirstLife {
 struct SimulationResult {
   std::string Report() const;  // lines for people
 
-  int runs = 0;  // finished runs
+  int runs = 0;
+  int cutOff = 0;  // of them, after the seconds that one may last
   int64_t steps = 0;
   double seconds = 0;  // of the processor, in runs alone
   uint64_t hash = 0;   // of where the hero was at each step, what could be done to him, and what he got
