@@ -61,21 +61,27 @@ void GameOverUIController::OnAwake() {
   GuideButtonClose->RegisterClick(*gameStateManager, GameAction::Close);
   VideoButton->RegisterClick(*gameStateManager, GameAction::VideoRewards);
   ButtonBuilder->RegisterClick(*gameStateManager, GameAction::Map);
+  ButtonRestart->RegisterClick(*gameStateManager, GameAction::Restart);
+  ButtonBoxes->RegisterClick(*gameStateManager, GameAction::Box);
   GetRewardPopup->RegisterClick(*gameStateManager, GameAction::Confirm);
   AllUI->SetActive(false);
+  isBoxFilling_ = root.viVivorGuideMgr->IsGameOverBoxGuide();
+  GuideButtonClose->Node().SetActive(!isBoxFilling_);
   RefreshBtn();
   root.eventBus->AddListener(CommonEvents::AD_AWARD_COMPLETE, {this, &GameOverUIController::VideoDoubleDone});
   root.ShowUItype = ShowUIType::gameover;  // before the state is entered: the guide looks for this screen's step now
   root.viVivorGuideMgr->TriggerGuide();
 }
 
-// Early in the guide there is one way on, and in its step about boxes none until the box is full.
+// Early in the guide there is one way on, and in its step about boxes none until the box is full. A tip that is read
+// on this screen can finish a step.
 void GameOverUIController::RefreshBtn() {
-  const bool free = NetMgr::Instance().m_body->finishGuideStep >= kButtonsFrom;
-  ButtonBuilder->Node().SetActive(free);
-  if (free) ButtonRestart->RegisterClick(*gameStateManager, GameAction::Restart);
-  if (!Main::Instance().viVivorGuideMgr->IsGameOverBoxGuide()) return;
-  for (auto* button : {&GuideButtonClose, &ButtonRestart, &ButtonBoxes}) (*button)->Node().SetActive(false);
+  const int step = NetMgr::Instance().m_body->finishGuideStep;
+  const bool isFree = step >= kButtonsFrom;
+  const bool opensBox = step <= kGuideOpensBoxUntil && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox;
+  ButtonBuilder->Node().SetActive(isFree);
+  ButtonRestart->Node().SetActive(isFree);
+  ButtonBoxes->Node().SetActive(isFree || (opensBox && !isBoxFilling_));
 }
 
 void GameOverUIController::Init(const RunReceipt& receipt) {
@@ -95,9 +101,7 @@ void GameOverUIController::Init(const RunReceipt& receipt) {
 
 void GameOverUIController::OnUpdate() {
   OffsetedUIController::OnUpdate();
-  const int step = NetMgr::Instance().m_body->finishGuideStep;
-  if (step >= kButtonsFrom || (step <= kGuideOpensBoxUntil && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox))
-    ButtonBoxes->RegisterClick(*gameStateManager, GameAction::Box);
+  RefreshBtn();
   if (IsPlayScoreAnimation) CountScore();
 }
 
@@ -150,7 +154,8 @@ engine::Routine GameOverUIController::FillRaccoonBar(float seconds) {
     co_await engine::NextFrame{};
   }
   ProgresslLight->SetActive(false);
-  ButtonBoxes->Node().SetActive(true);
+  isBoxFilling_ = false;
+  RefreshBtn();
   EnterAnimation2();
 }
 

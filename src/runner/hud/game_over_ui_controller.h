@@ -61,6 +61,7 @@ class GameOverUIController : public OffsetedUIController {
   int64_t ScoreValue = 0;
   float CurScorePlayTime = 0;
   bool IsPlayScoreAnimation = false;
+  bool isBoxFilling_ = false;  // the guide's first box, which he is to open next
 };
 
 }  // namespace game
