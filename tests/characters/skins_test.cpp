@@ -39,7 +39,7 @@ TEST_F(Skins, BeforeTheFirstPurchaseOnlyOneSuitTakesTapsAndARicherPlayerGetsNoth
   Give(1, 140);
   Tap({"Home/BtnSkin", "SuitItem4"});
   EXPECT_EQ(Count(1), 150);
-  EXPECT_EQ(Hero(), "RZ_Vorod_Male_001");
+  EXPECT_EQ(Hero(), kSelka);
   Tap({"SuitItem1007", "SkinState/CloseBtn"});
   EXPECT_EQ(Hero(), "RZ_Vorod_Male_001");
 }

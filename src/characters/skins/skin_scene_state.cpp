@@ -71,7 +71,9 @@ void SkinSceneState::OnEnter(BaseGameState* previousState, const Value& data) {
   GameTime::Reset();
   if (IsMoneyTip(previousState)) return;  // what was tried on stays on
   Characters().SelectedCharacter->Reset();
-  PlayEntrance(Characters().State.CurrentSelectCharacterId);
+  const skin_config* offered = Skins().HasBoughtSkin() ? nullptr : ViVivorSkinMgr::FirstPurchase();
+  if (offered) Characters().SelectCharacter(CharacterOf(*offered), false);
+  PlayEntrance(offered ? CharacterOf(*offered) : Characters().State.CurrentSelectCharacterId);
 }
 
 void SkinSceneState::OnUpdate() {

@@ -88,7 +88,6 @@ void SkinSceneUIController::Describe(engine::Fields& f) {
 
 void SkinSceneUIController::OnAwake() {
   Skins().TopUpForFirstPurchase();  // it decides what can be selected below
-  LoadMask->SetActive(!Skins().HasBoughtSkin());
   CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
   ShopBtn->RegisterClick(*gameStateManager, GameAction::Shop);
   InitSuitItem();
@@ -97,17 +96,21 @@ void SkinSceneUIController::OnAwake() {
 
 void SkinSceneUIController::InitSuitItem() {
   const auto suits = Skins().GetSkinSuitList();
-  for (const skinSuit_config* suit : suits) {
-    auto& cell = AddCell<SuitItemController>(SuitGrid->Node(), *SuitItem);
-    cell.InitData(*gameStateManager, *suit);
-    SuitItemControllers.emplace_back(cell);
-  }
+  while (SuitItemControllers.size() < suits.size())
+    SuitItemControllers.emplace_back(AddCell<SuitItemController>(SuitGrid->Node(), *SuitItem));
+  RefreshFirstPurchase();
   const skinSuit_config* worn = Skins().curSkinSuit;
-  SetCurSelectSuitItem(worn, true);
-
   const int wanted = Skins().HasBoughtSkin() && worn ? worn->Id : ViVivorSkinMgr::FirstPurchaseSuit();
+  SetCurSelectSuitItem(skinSuit_configMgr::Find(wanted), false);
   ScrollToSuit(int(std::ranges::find(suits, wanted, &skinSuit_config::Id) - suits.begin()), int(suits.size()));
-  SuitGridScroll->SetAxes(false, Skins().HasBoughtSkin());
+}
+
+void SkinSceneUIController::RefreshFirstPurchase() {
+  const bool hasBought = Skins().HasBoughtSkin();
+  LoadMask->SetActive(!hasBought);
+  SuitGridScroll->SetAxes(false, hasBought);
+  const auto suits = Skins().GetSkinSuitList();
+  for (size_t i = 0; i < suits.size(); ++i) SuitItemControllers[i]->InitData(*gameStateManager, *suits[i]);
 }
 
 void SkinSceneUIController::ScrollToSuit(int index, int suitCount) {
@@ -125,9 +128,12 @@ void SkinSceneUIController::PlaySuitSeq() {
 }
 
 const skin_config* SkinSceneUIController::SetCurSelectSuitItem(const skinSuit_config* suit, bool isWear) {
-  if (!suit || (CurSelectSuitItem && CurSelectSuitItem->Id == suit->Id && !isWear)) return nullptr;
+  // The first purchase is offered whatever he wears, and a tap on it is always answered.
+  const bool hasBought = Skins().HasBoughtSkin();
+  if (!suit || (hasBought && CurSelectSuitItem && CurSelectSuitItem->Id == suit->Id && !isWear)) return nullptr;
+  if (isWear) RefreshFirstPurchase();
   CurSelectSuitItem = skinSuit_configMgr::Find(suit->Id);
-  const bool holdsWorn = Skins().CheckSuitWearBySuitId(suit->Id);
+  const bool holdsWorn = hasBought && Skins().CheckSuitWearBySuitId(suit->Id);
   CurSelectSkinItem = skin_configMgr::Find(holdsWorn ? Skins().GetCurWearingSkin() : suit->skins.at(0));
   RefreshSelectSuit();
   return CurSelectSkinItem;

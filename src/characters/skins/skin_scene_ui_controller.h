@@ -40,8 +40,8 @@ class SkinIconItemController : public engine::Component {
   engine::Ref<engine::Image> IconSprite;
 };
 
-// The skin screen: the suits, the skins of the selected one, and the one button that fits the selected skin. A visit
-// that begins before the first purchase is masked to its end, and only one suit takes taps.
+// The skin screen: the suits, the skins of the selected one, and the one button that fits the selected skin. Until the
+// first purchase it is masked and offers that one, and only its suit takes taps.
 class SkinSceneUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
@@ -50,13 +50,14 @@ class SkinSceneUIController : public UIController {
   bool IsSuitGridScrollDraing() const;
   void PlaySuitSeq();
   // Selects the suit's worn skin, or else its first, and answers it. Null when the suit was selected already, unless
-  // one of its skins has just been put on.
+  // one of its skins has just been put on or the first purchase is still to come.
   const skin_config* SetCurSelectSuitItem(const skinSuit_config* suit, bool isWear);
   bool SetCurSelectSkitItem(const skin_config& skin);  // false when it was selected already
 
  private:
   void InitSuitItem();
   void ScrollToSuit(int index, int suitCount);
+  void RefreshFirstPurchase();  // what waits for it
   void RefreshSelectSuit();
   void RefreshButtons(const skin_config& skin);
   void RefreshLock(const skin_config& skin);

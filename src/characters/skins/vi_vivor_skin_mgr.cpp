@@ -129,14 +129,19 @@ bool ViVivorSkinMgr::HasBoughtSkin() const { return NetMgr::Instance().m_body->i
 
 int ViVivorSkinMgr::FirstPurchaseSuit() { return SuitOf(DefaultConfigMgr::Get().SkinFirstUnlock); }
 
+const skin_config* ViVivorSkinMgr::FirstPurchase() {
+  return skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
+}
+
 void ViVivorSkinMgr::TopUpForFirstPurchase() {
-  const skin_config* first = skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
+  const skin_config* first = FirstPurchase();
   if (HasBoughtSkin() || !first) return;
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   const ItemType currency = HasCurrency(*first) ? ItemType(first->priceType) : ItemType::Gold;
   const int missing = first->priceNum - items.GetCurrency(currency);
-  if (missing <= 0) return;
-  if (UserPrefs::GetBool(kToppedUpKey)) {
+  const bool isOwned = IsOwned(first->itemId);
+  if (missing <= 0 && !isOwned) return;
+  if (isOwned || UserPrefs::GetBool(kToppedUpKey)) {
     NetMgr::Instance().m_body->isFirstBuySkin = 1;
     Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::BuySkin);
   } else {
