@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
@@ -62,19 +61,6 @@ bool Shows(const SceneObject& node) {
   if (group && group->Running() && group->Alpha() <= 0) return false;
   Canvas* canvas = node.Get<UiRect>() ? Canvas::Of(node) : nullptr;
   return !canvas || ScreenToLocal(node, Vec2(0), canvas->GetCamera());
-}
-
-Reach ReachOf(const SceneObject& node) {
-  const Vec3 middle(node.Get<UiRect>()->LocalRect().Center(), 0);
-  const Vec2 place = WorldToScreen(node.PointToWorld(middle), Canvas::Of(node)->GetCamera());
-  const Vec2 size(Screen::Instance().Size());
-  if (!Rect{0, 0, size.x, size.y}.Contains(place)) return {place, "is outside of the picture"};
-  const Graphic* touched = Canvas::GraphicAt(place);
-  if (!touched) return {place, "takes no touches"};
-  if (!touched->Node().IsBelow(node)) return {place, "is covered by " + touched->Node().Path()};
-  const auto* control = node.Get<Selectable>();
-  if (control && !control->CanBeUsed()) return {place, "is disabled"};
-  return {place, ""};
 }
 
 std::vector<TouchTarget> TouchTargets() {

@@ -5,6 +5,7 @@
 
 #include "engine/geometry/math.h"
 #include "engine/objects/object.h"
+#include "shell/touch/reach.h"
 
 namespace engine {
 class SceneObject;
@@ -20,12 +21,6 @@ struct TouchTarget {
 
 // Everything that answers to a tap on its middle, in the order of the scene: visible, not covered and not switched off.
 std::vector<TouchTarget> TouchTargets();
-
-struct Reach {
-  engine::Vec2 middle{0};
-  std::string refusal;  // why a touch of the middle doesn't reach the node, such as "is disabled"; empty when it does
-};
-Reach ReachOf(const engine::SceneObject& node);  // one with a UiRect on a canvas, laid out already
 
 // Neither clear nor turned edge-on, as far as that is up to the node itself.
 bool Shows(const engine::SceneObject& node);

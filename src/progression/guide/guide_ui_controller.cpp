@@ -13,6 +13,7 @@
 #include "home/hub/home_ui_controller.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
+#include "publisher/sdk/device_sheet.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/hud/runner_ui_controller.h"
@@ -21,6 +22,7 @@
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shell/touch/event_trigger_listener.h"
+#include "shell/touch/reach.h"
 
 namespace game {
 
@@ -32,8 +34,10 @@ CLASS(GuideFirstRaccoonHit).Call("HideHits", &GuideFirstRaccoonHit::HideHits);
 
 namespace {
 
-constexpr int kLiftedOrder = 399;  // over the shade; the hand and the tip lie at 400
-constexpr float kHoldOn = 0.5f;    // seconds to look at something new
+constexpr int kLiftedOrder = 399;   // over the shade; the hand and the tip lie at 400
+constexpr float kHoldOn = 0.5f;     // seconds to look at something new
+constexpr float kGiveUpAfter = 1;   // seconds without a way to touch the button; screens may still be moving
+constexpr float kLookAgain = 0.1f;  // seconds
 constexpr int kRaccoonStep = 3;
 constexpr float kRim = 8;
 
@@ -52,13 +56,17 @@ void GuideUIController::Describe(engine::Fields& f) {
 // --- showing ---
 
 void GuideUIController::PlayBranch(int branch) {
+  CancelInvoke(&GuideUIController::DelayPlayBranch);
   const BranchGuideData& row = *BranchGuideDataMgr::Find(branch);
   if (Main::Instance().gameStateManager->CurrentState->GameState == GameStates::PlayerInfo)
     return Guide().CancelBranch();
+  if (DeviceSheet::IsOpen()) {  // a video, perhaps, that ends this screen
+    DelayBranch = branch;
+    return Invoke(&GuideUIController::DelayPlayBranch, kLookAgain);
+  }
   engine::SceneObject* target = row.Btn.empty() ? nullptr : engine::FindObject(row.Btn);
   const bool isMissing = !target && row.Type == BranchType::Btn;
   const int delay = std::exchange(Guide().isNoDelay, false) ? 0 : row.DelaySeconds;  // milliseconds
-  CancelInvoke(&GuideUIController::DelayPlayBranch);
   if (delay != 0 && (isMissing || !DelayFind)) {
     DelayBranch = branch;
     DelayFind = true;
@@ -90,6 +98,7 @@ void GuideUIController::Show(const BranchGuideData& row, engine::SceneObject* ta
   go->SetActive(true);
   time = isTip && (target || pausedRun_) ? kHoldOn : 0;  // in a run the finger may still be swiping
   fingerTime = row.UnlockSys != 0 ? kHoldOn : 0;
+  untouchableTime_ = 0;
 
   if (isTip) {
     m_FullBtn->OnClick.Add(this, &GuideUIController::ClickNextDialog);
@@ -139,7 +148,11 @@ void GuideUIController::LateTick() {
   fingerTime -= engine::Time::Delta();
   if (target_) FollowTarget();
   // Without its button nothing could end the branch, and the shade would stay for ever.
-  if (mBranch->Type == BranchType::Btn && !(target_ && target_->Active())) Guide().CancelBranch();
+  if (mBranch->Type != BranchType::Btn) return;
+  const bool isThere = target_ && target_->Active();
+  const bool isTouchable = isThere && (DeviceSheet::IsOpen() || ReachOf(*target_).refusal.empty());
+  untouchableTime_ = isTouchable ? 0 : untouchableTime_ + engine::Time::UnscaledDelta();
+  if (!isThere || untouchableTime_ > kGiveUpAfter) Guide().CancelBranch();
 }
 
 // Hand and rim stay the guide's own children, so that no layout, mask or end of a screen reaches them.

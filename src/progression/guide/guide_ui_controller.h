@@ -50,6 +50,7 @@ class GuideUIController : public engine::Component {
   int nextDialog = 0;
   float time = 0;        // seconds until a tip takes taps
   float fingerTime = 0;  // seconds until the hand shows
+  float untouchableTime_ = 0;
   engine::Ref<engine::SceneObject> target_;
   engine::Ref<engine::Canvas> lift_;  // added to the target
   engine::Ref<RunnerController> pausedRun_;

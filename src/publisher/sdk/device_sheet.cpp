@@ -35,10 +35,17 @@ void DeviceSheet::Open(const engine::DeskDevice::Sheet& sheet) {
   offer(*shown.Decline, sheet.decline, false);
 }
 
-bool DeviceSheet::OnBackPress() {
+DeviceSheet* DeviceSheet::Topmost() {
   DeviceSheet* topmost = nullptr;
   for (engine::SceneObject* child : Main::MainOverlayUI().Children())
     if (auto* sheet = child->Get<DeviceSheet>()) topmost = sheet;
+  return topmost;
+}
+
+bool DeviceSheet::IsOpen() { return Topmost() != nullptr; }
+
+bool DeviceSheet::OnBackPress() {
+  DeviceSheet* topmost = Topmost();
   if (topmost) topmost->Close(false);
   return topmost != nullptr;
 }

@@ -14,11 +14,13 @@ namespace game {
 class DeviceSheet : public engine::Component {
  public:
   static void ShowForDeskDevice();  // from now on, whenever it has one; nothing on another device
+  static bool IsOpen();             // any of them
   static bool OnBackPress();        // declines the topmost one; false when none is open
 
   void Describe(engine::Fields&) override;
 
  private:
+  static DeviceSheet* Topmost();
   static void Open(const engine::DeskDevice::Sheet& sheet);
   void Close(bool accepted);
 
