@@ -76,6 +76,13 @@ TEST_F(NewPlayer, IsWaitedForAndKeepsHisControlsWhenTheFirstRunComesAgain) {
   EXPECT_TRUE(PlayTo(5));
 }
 
+TEST_F(NewPlayer, IsFreeWhenTheButtonThatHeIsShownCannotBeTouched) {
+  ASSERT_TRUE(PlayUntil([] { return Pointed() != nullptr; }));
+  Pointed()->SetLocalEuler({0, 90, 0});  // edge-on
+  Frames(90);
+  EXPECT_FALSE(Sees("Guide/bgMask"));
+}
+
 TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   ASSERT_TRUE(PlayUntil([] { return Pointed() != nullptr; }));
   EXPECT_THROW(player.Tap("Home/BtnShop"), std::runtime_error);
