@@ -13,11 +13,12 @@ namespace game {
 namespace {
 
 constexpr int kGold = 2;
-constexpr int kThread = 500001;
-constexpr int kPatch = 500002;
-constexpr int kSmallBox = 910001;   // 150 gold and 2 thread
-constexpr int kMiddleBox = 910002;  // 400 gold, 2 patches, 2 gems
-constexpr int kWeaponBox = 910007;  // one of: 10 patches, 6 thimbles, a weapon
+constexpr int kGoldRain = 920001;
+constexpr int kShield = 920004;
+constexpr int kStorm = 920008;
+constexpr int kSmallBox = 910001;   // 150 gold and 2 skills
+constexpr int kMiddleBox = 910002;  // 400 gold, 2 shields, 2 gems
+constexpr int kWeaponBox = 910007;  // one of: 10 shields, 6 storms, 6 quilted linings
 
 class Chests : public PopupGame {
  protected:
@@ -43,10 +44,11 @@ TEST_F(Chests, BoxesThatArriveTogetherOpenInTurnEachInItsOwnSize) {
   TakeChest("m_LotteryEffect2");
   EXPECT_EQ(Player::State(), "Home");
   EXPECT_EQ(Count(kGold), gold + 700);
-  EXPECT_EQ(Count(kThread), 4);
+  EXPECT_EQ(Count(kGoldRain), 4);
 }
 
 TEST_F(Chests, QueuedLotteriesAllOpenAndThenAnswerOnce) {
+  const int gold = Count(kGold);
   std::vector<int> answers;
   Treasure().TryOpenGameLotteys(kSmallBox, 2,
                                 {&States(), [&](const engine::Value& data) { answers.push_back(data.Or(0)); }}, 7);
@@ -55,7 +57,7 @@ TEST_F(Chests, QueuedLotteriesAllOpenAndThenAnswerOnce) {
   TakeChest("m_LotteryEffect3");
   EXPECT_EQ(answers, std::vector{7});
   EXPECT_EQ(Player::State(), "Home");
-  EXPECT_GE(Count(kThread) + Count(kPatch) + Count(500003), 2) << "each box holds some material";
+  EXPECT_GE(Count(kGold), gold + 80) << "each box holds at least 40";
 
   Popups().ShowOpenLotteryBox(kMiddleBox);
   Popups().ShowOpenLotteryBox(1001);  // no item has that id
@@ -71,7 +73,7 @@ TEST_F(Chests, ABoxWithinAGiftWaitsForItsListToBeClosed) {
   TakeChest("m_LotteryEffect2");
   TakeChest("m_LotteryEffect3");
   EXPECT_EQ(Player::State(), "Home");
-  EXPECT_EQ(Count(kThread), 2);
+  EXPECT_EQ(Count(kGoldRain), 2);
 }
 
 TEST_F(Chests, ABoxWithinAPlainListOpensOverItAndIsListedNext) {
@@ -109,8 +111,8 @@ TEST_F(Chests, AGiftWithAChoiceStaysUntilHeHasChosen) {
   Frames();
   Kill();
   EnterHub();
-  EXPECT_EQ(Count(kPatch), 10);
-  EXPECT_EQ(Count(500003), 0);
+  EXPECT_EQ(Count(kShield), 10);
+  EXPECT_EQ(Count(kStorm), 0);
 
   Give(kSmallBox, 1);
   ASSERT_TRUE(WaitForState("AlertSelectReward")) << "the cancelled one comes again";
@@ -120,7 +122,7 @@ TEST_F(Chests, AGiftWithAChoiceStaysUntilHeHasChosen) {
   player.Tap("m_Close2");
   TakeChest("m_LotteryEffect3");
   EXPECT_EQ(Player::State(), "Home");
-  EXPECT_EQ(Count(500003), 6);
+  EXPECT_EQ(Count(kStorm), 6);
   EXPECT_FALSE(States().StateOf<ZIZShopLotteryState>().HasChests());
 }
 
@@ -178,17 +180,17 @@ TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {
   *GameCageMgr::Find(1) = {1, 1, kGold, 1, 150};
   GameCageMgr::Find(2)->weight = 0;
   GameCageMgr::Find(18)->weight = 0;
-  *GameCageMgr::Find(19) = {19, 5, kThread, 1, 10};
+  *GameCageMgr::Find(19) = {19, 5, kGoldRain, 1, 10};
   std::set<ItemPairs> seen;
   for (int i = 0; i < 40; ++i) seen.insert(TreasureState::GetGameLotteyRandomRewards(kSmallBox));
-  EXPECT_EQ(seen, (std::set<ItemPairs>{{{kGold, 2}, {kThread, 1}}, {{kGold, 3}, {kThread, 1}}}));
+  EXPECT_EQ(seen, (std::set<ItemPairs>{{{kGold, 2}, {kGoldRain, 1}}, {{kGold, 3}, {kGoldRain, 1}}}));
 
   const std::vector three(3, kSmallBox);
   EXPECT_EQ(Treasure().TryOpenGameLottey(three, GameItemChangedReason::GM, false).size(), 6u);
   const ItemPairs merged = Treasure().TryOpenGameLottey(three, GameItemChangedReason::GM, true);
   ASSERT_EQ(merged.size(), 2u);
-  EXPECT_EQ(merged[1], (ItemPair{kThread, 3}));
-  EXPECT_EQ(Count(kThread), 6);
+  EXPECT_EQ(merged[1], (ItemPair{kGoldRain, 3}));
+  EXPECT_EQ(Count(kGoldRain), 6);
 }
 
 TEST_F(Chests, WhatTheTablesLackGivesNothing) {

@@ -1,5 +1,6 @@
 // What rows say of one another: ids that must exist, lists that must belong together.
 #include <map>
+#include <set>
 
 #include "data/assets/rz_resouces_path.h"
 #include "data/config/item_tables.h"
@@ -16,6 +17,8 @@
 namespace game {
 
 namespace {
+
+constexpr int kGuideSuit = 1007;  // the guide points at its cell, and has the player buy its first skin
 
 class TableCheck {
  public:
@@ -73,6 +76,35 @@ class TableCheck {
       const GameItemsData* item = pair.empty() ? nullptr : GameItemsDataMgr::Find(pair[0]);
       if (IsShipped() && item && item->type == ItemType::Box) Fault(table, row, "a run can't give a box");
     }
+  }
+  // What a chest may pay: all that the player can use in the rooms that the hub leads to. A box answers for itself.
+  static bool IsOfUse(const GameItemsData& item) {
+    constexpr int kOfferedSkills = 1;  // the group from which a run's start draws
+    const skin_config* skin = skin_configMgr::Find(item.Id);
+    switch (item.type) {
+      case ItemType::Gold:
+      case ItemType::Gems:
+      case ItemType::Token:
+      case ItemType::Box:
+        return true;
+      case ItemType::Sign:
+        for (const SkillData& skill : SkillDataMgr::List())
+          if (skill.ItemId == item.Id && skill.diff == kOfferedSkills) return true;
+        return false;
+      case ItemType::Clothes:  // others are promised elsewhere; and the guide's suit must be there to buy
+        return skin && skin->priceNum > 0 && skin->suitId != kGuideSuit;
+      default:
+        return false;
+    }
+  }
+  void OfUse(const char* table, int row, int itemId) {
+    const GameItemsData* item = GameItemsDataMgr::Find(itemId);
+    if (IsShipped() && item && !IsOfUse(*item))
+      Fault(table, row, "the player has no use for item " + std::to_string(itemId));
+  }
+  void OfUse(const char* table, int row, const ItemPairs& rewards) {
+    for (const ItemPair& reward : rewards)
+      if (!reward.empty()) OfUse(table, row, reward[0]);
   }
   template <class Row>
   void Has(const char* table, int row, const char* other, int id) {
@@ -173,10 +205,9 @@ class TableCheck {
 
   // Until the player has bought this skin he can select no other. If he couldn't buy it, he would never buy any.
   void FirstSkinPurchase() {
-    constexpr int kSuit = 1007;  // the guide points at its cell
     const int id = DefaultConfigMgr::Get().SkinFirstUnlock;
     const skin_config* skin = skin_configMgr::Find(id);
-    const skinSuit_config* suit = skinSuit_configMgr::Find(kSuit);
+    const skinSuit_config* suit = skinSuit_configMgr::Find(kGuideSuit);
     if (!skin || !suit || suit->skins.empty() || suit->skins[0] != id)
       return Fault("DefaultConfig", 0, "SkinFirstUnlock must be the first skin of suit 1007");
     if (skin->priceType == int(ItemType::Gold))
@@ -388,6 +419,8 @@ class TableCheck {
       Has<GameWorldData>("GameLevelData", level.Id, "GameWorldData", level.chapterId);
       PairsInRun("GameLevelData", level.Id, level.firstReward);
       PairsInRun("GameLevelData", level.Id, level.levelLreward);
+      OfUse("GameLevelData", level.Id, level.firstReward);
+      OfUse("GameLevelData", level.Id, level.levelLreward);
     }
     for (const SkillData& skill : SkillDataMgr::List()) {
       Item("SkillData", skill.Id, skill.ItemId);
@@ -407,6 +440,7 @@ class TableCheck {
   void Lotteries() {
     for (const GameGift& gift : GameGiftMgr::List()) {
       Pairs("GameGift", gift.Id, gift.rewards);
+      OfUse("GameGift", gift.Id, gift.rewards);
       if (IsShipped()) Item("GameGift", gift.Id, gift.Id);  // its quality picks the chest
       if (IsShipped() && gift.rewardType == GameGift::kChosen && gift.rewardCnt > int(gift.rewards.size()))
         Fault("GameGift", gift.Id, "there is less to choose from");
@@ -424,6 +458,27 @@ class TableCheck {
       }
     }
     for (const GameCage& prize : GameCageMgr::List()) Pair("GameCage", prize.Id, {prize.itemId, prize.amount});
+    if (IsShipped()) PrizesOfUse();
+  }
+
+  // The arena pays gear too, which counts in its own fights.
+  void PrizesOfUse() {
+    std::set<int> arenaBoxes;
+    for (const ZIZShopData& draw : ZIZShopDataMgr::List()) arenaBoxes.insert({draw.LotteryId, draw.ExtraLotteryId});
+    for (const GameLottey& box : GameLotteyMgr::List()) {
+      if (arenaBoxes.contains(box.Id)) continue;
+      for (int group : box.groups)
+        for (const GameCage& prize : GameCageMgr::OfType(group)) OfUse("GameCage", prize.Id, prize.itemId);
+    }
+    const engine::Json* settings = engine::ContentDocument("settings/grid");
+    if (!settings) return;
+    for (const char* box : {"FreeBoxRewardConfig", "RaccoonBoxRewardConfig", "PremiumBoxRewardConfig"}) {
+      for (const engine::Json& prize : (*settings)["BoxesManagerConfig"][box]["Items"].GetItems()) {
+        const GameItemsData* skin = GameItemsDataMgr::Find(std::atoi(prize["CustomData"].AsText().c_str()));
+        if (prize["Type"].AsText() == "Skin" && (!skin || !IsOfUse(*skin)))
+          engine::ReportContent("settings/grid.json", prize.Line(), box, "it may draw only skins that are for sale");
+      }
+    }
   }
 
   void Shops() {
@@ -454,6 +509,7 @@ class TableCheck {
     if (below != 0) Fault("GameRank", 0, "the last row must be open, with MaxRank 0");
     for (const SignInData& day : SignInDataMgr::List()) {
       Pairs("SignInData", day.Id, day.award);
+      OfUse("SignInData", day.Id, day.award);
       Icon("SignInData", day.Id, day.icon);
     }
   }

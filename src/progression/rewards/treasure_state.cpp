@@ -23,12 +23,24 @@ namespace {
 
 RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
+// With gold in place of each skin that he owns, or that came earlier in the list.
+ItemPairs WithoutOwnedSkins(const ItemPairs& rewards) {
+  constexpr int kGoldForSkin = 1000;
+  ItemPairs granted;
+  for (const ItemPair& reward : Items().JudgeDebrisExchange(rewards)) {
+    const bool isSkin = RZItemMgr::GetItemData(reward[0]).type == ItemType::Clothes;
+    const bool isTwice = isSkin && (Items().CheckIsHaveItemById(reward[0]) || std::ranges::count(granted, reward) > 0);
+    granted.push_back(isTwice ? ItemPair{int(ItemType::Gold), kGoldForSkin} : reward);
+  }
+  return granted;
+}
+
 }  // namespace
 
 void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted) {
   const GameGift* gift = GameGiftMgr::Find(giftId);
   if (!gift) throw std::out_of_range(Format("GameGift 礼包表不存在该数据 Id={0}", giftId));
-  const ItemPairs rewards = Items().JudgeDebrisExchange(gift->rewards);
+  const ItemPairs rewards = WithoutOwnedSkins(gift->rewards);
   AlertState& popups = gameStateManager->StateOf<AlertState>();
   if (gift->rewardType == GameGift::kChosen && int(rewards.size()) >= gift->rewardCnt) {
     auto onChosen = [this, onGranted](const ItemPairs& chosen) { OnSelectedGameGift(chosen, onGranted); };
@@ -78,7 +90,7 @@ ItemPairs TreasureState::TryOpenGameLottey(const std::vector<int>& lotteryIds, R
         drawn.push_back(reward);
     }
   }
-  ItemPairs granted = Items().JudgeDebrisExchange(drawn);
+  ItemPairs granted = WithoutOwnedSkins(drawn);
   Items().AddItems(granted, reason);
   return granted;
 }
