@@ -432,8 +432,12 @@ class TableCheck {
       PairsInRun("TokenConfiguration", token.Id, {{token.RewardItemId, token.RewardNum}});
     for (const GameReliveData& offer : GameReliveDataMgr::List()) Pair("GameReliveData", offer.Id, offer.reliveCost);
     for (const LevelDifficultData& run : LevelDifficultDataMgr::List()) {
-      for (int box : run.Mountreward) Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
-      for (int box : run.Bossreward) Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
+      for (const auto* boxes : {&run.Mountreward, &run.Bossreward}) {
+        for (int box : *boxes) {
+          Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
+          Text("LevelDifficultData", run.Id, "chances." + std::to_string(box));  // its name on the page of chances
+        }
+      }
     }
   }
 

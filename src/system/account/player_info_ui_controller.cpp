@@ -6,6 +6,7 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "foundation/text/localization_manager.h"
+#include "progression/rewards/reward_chances.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
@@ -29,7 +30,7 @@ void PlayerInfoUIController::Describe(engine::Fields& f) {
   f("m_DeleteDataButton", m_DeleteDataButton)("m_ThirdInformationButton", m_ThirdInformationButton);
   f("m_AppInformationButton", m_AppInformationButton)("m_playerName", m_playerName)("m_playerId", m_playerId);
   f("m_HeadPanel", m_HeadPanel)("RewardProbDlg", RewardProbDlg)("PageInfo", PageInfo)("PageSetting", PageSetting);
-  f("GiftView", GiftView)("GiftInput", GiftInput);
+  f("ContentText", ContentText)("GiftView", GiftView)("GiftInput", GiftInput);
   f("MusicToggleOn", MusicToggleOn)("MusicToggleOff", MusicToggleOff)("SoundToggleOn", SoundToggleOn);
   f("SoundToggleOff", SoundToggleOff)("MusicImageOn", MusicImageOn)("MusicImageOff", MusicImageOff);
   f("SoundImageOn", SoundImageOn)("SoundImageOff", SoundImageOff);
@@ -99,7 +100,12 @@ void PlayerInfoUIController::EnterInfoTab() {
   m_HeadPanel->Init(profile.GetSystemHeadId(), 1, false);
 }
 
-void PlayerInfoUIController::SetRewardProbDlgShow(bool show) { RewardProbDlg->SetActive(show); }
+void PlayerInfoUIController::SetRewardProbDlgShow(bool show) {
+  RewardProbDlg->SetActive(show);
+  if (!show) return;
+  ContentText->SetText(RewardChances());
+  ContentText->Area().SetAnchoredPosition({0, 0});
+}
 void PlayerInfoUIController::ShowGiftView(bool show) { GiftView->SetActive(show); }
 const std::string& PlayerInfoUIController::GetInputFieldContent() const { return GiftInput->GetText(); }
 void PlayerInfoUIController::RemoveInputFieldFocus() { GiftInput->Unfocus(); }

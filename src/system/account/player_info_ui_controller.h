@@ -42,7 +42,7 @@ class PlayerInfoUIController : public UIController {
   engine::Ref<GameActionButton> m_ChangeNameBtn, m_CopyNameBtn, m_ReturnButton, m_PrivacypolicyBtn, m_PermissionsBtn,
       m_EulaButton, m_RewardProbButton, m_RewardProbClose, m_DeleteDataButton, m_ThirdInformationButton,
       m_AppInformationButton;
-  engine::Ref<engine::Text> m_playerName, m_playerId;
+  engine::Ref<engine::Text> m_playerName, m_playerId, ContentText;
   engine::Ref<HeadPanel> m_HeadPanel;
   engine::Ref<engine::SceneObject> RewardProbDlg, PageInfo, PageSetting, GiftView;
   engine::Ref<engine::InputField> GiftInput;

@@ -1,0 +1,117 @@
+#include "progression/rewards/reward_chances.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <vector>
+
+#include "data/config/mission_tables.h"
+#include "data/config/run_tables.h"
+#include "data/config/shop_tables.h"
+#include "data/config/text_tables.h"
+#include "data/items/rz_item_mgr.h"
+#include "foundation/text/localization_manager.h"
+#include "shell/default_grid_configuration.h"
+#include "shell/main.h"
+
+namespace game {
+
+namespace {
+
+const char* NameOfKind(ItemType type) {
+  switch (type) {
+    case ItemType::Gold:
+      return "chances.gold";
+    case ItemType::Gems:
+      return "chances.gems";
+    case ItemType::Token:
+      return "chances.token";
+    case ItemType::Sign:
+      return "chances.skill";
+    case ItemType::Clothes:
+      return "chances.skin";
+    default:
+      return "chances.other";
+  }
+}
+
+// One draw: the weight of each kind, in the order in which they came.
+class Draw {
+ public:
+  void Add(ItemType type, int weight) {
+    const char* name = NameOfKind(type);
+    const auto known = std::ranges::find(kinds_, name, &Kind::name);
+    (known == kinds_.end() ? kinds_.emplace_back(Kind{name, 0}) : *known).weight += std::max(weight, 0);
+  }
+  std::string Text() const {
+    int total = 0;
+    for (const Kind& kind : kinds_) total += kind.weight;
+    std::string text;
+    for (const Kind& kind : kinds_) {
+      const int percent = total == 0 ? 0 : int(std::lround(100.0 * kind.weight / total));
+      text += (text.empty() ? "" : " · ") + L10n::GetText(kind.name) + " " + std::to_string(percent) + "%";
+    }
+    return text + "\n";
+  }
+
+ private:
+  struct Kind {
+    std::string name;
+    int weight;
+  };
+  std::vector<Kind> kinds_;
+};
+
+std::string Title(const std::string& key) { return "\n<color=#086B66>" + L10n::GetText(key) + "</color>\n"; }
+
+std::string OfChests() {
+  std::set<int> ids{DefaultConfigMgr::Get().OneMoreBox};
+  for (const LevelDifficultData& run : LevelDifficultDataMgr::List()) {
+    ids.insert(run.Mountreward.begin(), run.Mountreward.end());
+    ids.insert(run.Bossreward.begin(), run.Bossreward.end());
+  }
+  std::string text;
+  for (int id : ids) {
+    const GameLottey* chest = GameLotteyMgr::Find(id);
+    if (!chest) continue;
+    text += Title("chances." + std::to_string(id));
+    for (int group : chest->groups) {
+      Draw draw;
+      for (const GameCage& prize : GameCageMgr::OfType(group))
+        draw.Add(RZItemMgr::GetItemData(prize.itemId).type, prize.weight);
+      text += draw.Text();
+    }
+  }
+  return text;
+}
+
+std::string OfBox(const char* title, const RZRewardBoxsConfig& box) {
+  std::string text = Title(title);
+  for (const auto& [round, prizes] : box.RandomItems) {
+    if (round < 1 || round > box.RandomTimes) continue;
+    Draw draw;
+    for (const RZBoxsRewardItem& prize : prizes)
+      if (prize.Priority == prizes.front().Priority)
+        draw.Add(RZItemMgr::GetCurrencyByRewardType(prize.Type), prize.Probability);
+    text += draw.Text();
+  }
+  return text;
+}
+
+std::string OfStars() {
+  Draw draw;
+  for (const SpecialEventReward& prize : SpecialEventRewardMgr::List())
+    draw.Add(RZItemMgr::GetItemData(prize.RewardId).type, prize.InitProb);
+  return Title("chances.stars") + draw.Text() + L10n::GetText("chances.stars_grow");
+}
+
+}  // namespace
+
+std::string RewardChances() {
+  const RZBoxesManagerConfig& boxes = Main::Instance().defaultGridConfiguration->boxesManagerConfig;
+  return L10n::GetText("chances.rule") + "\n" + OfBox("boxes.free_box", boxes.FreeBoxRewardConfig) +
+         OfBox("boxes.raccoon_box", boxes.RaccoonBoxRewardConfig) +
+         OfBox("boxes.premium_box", boxes.PremiumBoxRewardConfig) + OfChests() + OfStars();
+}
+
+}  // namespace game
