@@ -25,6 +25,7 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
+#include "shops/offers/daily_sign_in.h"
 
 namespace game {
 
@@ -186,6 +187,7 @@ void Player::FinishGuide() {
     Main::Instance().viVivorGuideMgr->Init();
     Main::Instance().boxesManager->Init();
   }
+  DailySignIn::MarkToday();
   UserPrefs::SetString(GameDataKey::ALL_MESSAGE, RecordText(record));
   UserPrefs::Save();
 }

@@ -45,6 +45,7 @@ const Newcomer::Wish Newcomer::kWishes[] = {
     {"GameOver/GuideButtonClose"},
 
     // Rewards
+    {"SignIn/m_SignBtn"},
     {"AlertCommonReward/m_Close"},
     {"AlertCommonReward/m_Close2"},
     {"BoxesReward/NextButton"},

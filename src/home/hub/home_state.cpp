@@ -39,6 +39,7 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
+#include "shops/offers/daily_sign_in.h"
 
 namespace game {
 
@@ -88,6 +89,7 @@ void HomeState::OnLoad(BaseGameState* previousState, const Value& data) {
   homeUIController = uiController->Get<HomeUIController>();
   homeUIController->Init();
   homeController->Init(*homeUIController);
+  offersSignIn_ = true;
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 
@@ -102,6 +104,7 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
   root.cameraFollowPlayer->setCameraState(false);
   root.rtCharacterMgr->SetCameraState(false);
   IsTransitioning = TriggerRunnerLoad = false;
+  stayed_ = 0;
   const auto* entry = data.As<HomeStateData>();
   entry_ = entry ? *entry : HomeStateData();
   SetActiveCamera(true, false);
@@ -327,8 +330,22 @@ void HomeState::OnUpdate() {
     entry_ = {};
     return;
   }
+  if (TryOfferSignIn()) return;
   homeUIController->SetMainMissionAnim();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->OnUpdate();
+}
+
+// After whatever else is due: that opens at once, and the hub is entered again.
+bool HomeState::TryOfferSignIn() {
+  constexpr float kOthersFirst = 0.5f;  // seconds
+  Main& root = Main::Instance();
+  stayed_ += engine::Time::Delta();
+  if (!offersSignIn_ || stayed_ < kOthersFirst || IsTransitioning || !IsTutorialAllowed() || entry_.RunAgain)
+    return false;
+  if (!root.viVivorGuideMgr->IsTutorialDone() || root.viVivorGuideMgr->mGuideIng) return false;
+  if (root.builderManager->isFirstWorldUnlock) return false;
+  offersSignIn_ = DailySignIn::IsDue() && !ChangeState(GameStates::SignIn);
+  return gameStateManager->CurrentState != this;
 }
 
 void HomeState::OnLateUpdate() {

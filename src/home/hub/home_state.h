@@ -46,9 +46,12 @@ class HomeState : public BaseGameState {
   void OnGoPressed();
   void GameActionGo();
   void LoadRunner();
+  bool TryOfferSignIn();
   void OnIntroIdleDone() { SetActiveCamera(true, false); }
 
   HomeStateData entry_;
+  bool offersSignIn_ = false;      // once after each load
+  float stayed_ = 0;               // seconds since it was entered
   bool IsTransitioning = false;    // from Go on
   bool TriggerRunnerLoad = false;  // the run may load
   engine::Ref<CharacterAnimationEvents> subscribedTo_;

@@ -3,13 +3,17 @@
 #include <algorithm>
 
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/cells.h"
+#include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
+#include "shops/offers/daily_sign_in.h"
+#include "shops/popups/alert_state.h"
 
 namespace game {
 
@@ -25,9 +29,34 @@ bool IsChest(int itemId) {
 
 }  // namespace
 
+void SignInState::OnLoad(BaseGameState* previousState, const Value& data) {
+  PopupState::OnLoad(previousState, data);
+  isTaken_ = false;
+}
+
+void SignInState::OnUpdate() {
+  PopupState::OnUpdate();
+  if (isTaken_ && gameStateManager->CurrentState == this) GoBack();
+}
+
+void SignInState::TakeAward() {
+  const SignInData* day = DailySignIn::Take();
+  if (!day) return;
+  isTaken_ = true;
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  const ItemPairs award = items.JudgeDebrisExchange(day->award);
+  items.AddItems(award, GameItemChangedReason::Sign);
+  GameDataManager::SaveAll();
+  Screen().ShowDays();
+  // A chest lists what it held by itself.
+  if (std::ranges::none_of(award, [](const ItemPair& item) { return IsChest(item[0]); }))
+    gameStateManager->StateOf<AlertState>().ShowReward(award, CommonRewardUIType::CommonPanel, false);
+}
+
 void SignInState::OnAction(GameAction action, const Value& data) {
   if (action == GameAction::Close || action == GameAction::BackButton) return GoBack();
-  if (action != GameAction::Check) BaseGameState::OnAction(action, data);
+  if (action == GameAction::Check) return TakeAward();
+  BaseGameState::OnAction(action, data);
 }
 
 void SignInUIController::Describe(engine::Fields& f) {
@@ -37,9 +66,16 @@ void SignInUIController::Describe(engine::Fields& f) {
 
 void SignInUIController::OnAwake() {
   m_SignBtn->RegisterClick(*gameStateManager, GameAction::Check);
+  ShowDays();
+}
+
+void SignInUIController::ShowDays() {
   const auto days = SignInDataMgr::List();
-  for (size_t i = 0; i < std::min(days.size(), m_SignInItemList.size()); ++i)
-    m_SignInItemList[i]->InitView(days[i], false, false, nullptr);
+  const bool isDue = DailySignIn::IsDue();
+  const int taken = DailySignIn::Taken();
+  for (int i = 0; i < int(std::min(days.size(), m_SignInItemList.size())); ++i)
+    m_SignInItemList[size_t(i)]->InitView(days[size_t(i)], isDue ? i == taken : i == taken - 1, i < taken, nullptr);
+  m_SignBtn->Node().SetActive(isDue);
 }
 
 engine::SceneObject* SignInUIController::GetBoxItem(int itemId) const {

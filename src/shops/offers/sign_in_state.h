@@ -30,6 +30,7 @@ class SignInUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void ShowDays();
   engine::SceneObject* GetBoxItem(int itemId) const;  // the template of its chest; null for what isn't one
 
   std::vector<engine::Ref<SignInItem>> m_SignInItemList;
@@ -39,11 +40,18 @@ class SignInUIController : public UIController {
   std::vector<engine::Ref<engine::SceneObject>> box;  // by quality
 };
 
-// The daily sign-in. In this edition it only shows the days: signing in gives nothing.
+// The daily sign-in. Once today's award is taken and its list closed, the screen closes, too.
 class SignInState : public PopupState<SignInUIController> {
  public:
   using PopupState::PopupState;
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
+  void OnUpdate() override;
+
+ private:
+  void TakeAward();
+
+  bool isTaken_ = false;  // since it opened
 };
 
 }  // namespace game
