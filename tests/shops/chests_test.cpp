@@ -173,6 +173,17 @@ TEST_F(Chests, WhatIsLeftUnopenedWhenTheAppEndsOpensAfterTheNextRun) {
   EXPECT_FALSE(States().StateOf<ZIZShopLotteryState>().HasChests());
 }
 
+TEST_F(Chests, ASkinThatHeOwnsBecomesGold) {
+  constexpr int kPimmi = 800031;
+  const int gold = Count(kGold);
+  GameGiftMgr::Find(kSmallBox)->rewards = {{kPimmi, 1}};
+  Treasure().TryOpenGameGift(kSmallBox, CommonRewardUIType::CommonPanel);
+  EXPECT_EQ(Count(kGold), gold);
+  EXPECT_TRUE(Main::Instance().rzItemMgr->CheckIsHaveItemById(kPimmi));
+  Treasure().TryOpenGameGift(kSmallBox, CommonRewardUIType::CommonPanel);
+  EXPECT_EQ(Count(kGold), gold + 1000);
+}
+
 TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {
   GameLottey& lottery = *GameLotteyMgr::Find(kSmallBox);
   lottery.groups = {1, 5};
