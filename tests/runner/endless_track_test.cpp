@@ -112,7 +112,7 @@ TEST(EndlessTrack, TakesNoMemoryOnceItIsWarm) {
   test.Run(60);
   auto& block = test.run->ActiveLevelBlockBehaviour;
   for (int i = 0; i < 300 && block->LevelBlock->Type != LevelBlockTypes::PortalSideWorld; ++i) test.Run(1);
-  test.Run(10);  // a hoop's sequence is made ready when the first one is seen
+  test.Run(600);  // the sequences of hoops, kites and the like are made ready when the first one is seen
   int64_t before = AllocationsSoFar();
   test.Run(300);
   EXPECT_EQ(AllocationsSoFar() - before, 0);

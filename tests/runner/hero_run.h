@@ -7,8 +7,12 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
+#include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/prefab_pool_manager.h"
+#include "runner/core/streaming/stage_data.h"
+#include "runner/core/streaming/universe_data.h"
+#include "runner/core/streaming/world_data.h"
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/skills/runner_skill_view.h"
 #include "runner/track/obstacles/collidable_object.h"
@@ -25,11 +29,18 @@ struct HeroRun : TestGame {
     StartRun();
   }
   void StartRun() {
+    BeginWithAPlainRoad();
     LeaveHub();
     Frames(90);
     run = static_cast<RunnerController*>(States().StateOf<RunnerState>().sceneController.Get());
     hero = run->characterPathKinematics;
     Offer().Close();  // there is no pause while it is open
+  }
+  // Other openings carry him off by kite or springboard.
+  static void BeginWithAPlainRoad() {
+    auto& start = *engine::Resources::Load<LevelBlockData>("track/blocks/common/start");
+    for (auto& world : Main::Instance().runnerManager->GetActiveUniverse().AllWorlds)
+      for (auto& stage : world->Stages) stage->RunStartLevelBlockItems.SelectionItems = {{start}};
   }
   RunnerSkillView& Offer() {
     return *States().StateOf<RunnerState>().uiController->Node().FindBelow("SkillOffer")->Get<RunnerSkillView>();
