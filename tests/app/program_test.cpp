@@ -128,7 +128,7 @@ TEST_F(Program, NamesTheFileOfEachMistakeInContent) {
       {"track/blocks/shut.json", R"({"class": "LevelBlockData", "Length": 40, "Rows": ["9 crate crate crate"]})",
        "closes all three lanes"},
       {"shaders/wrong.glsl", "#pragma vertex\nvoid main() { nonsense; }\n#pragma fragment\nvoid main() {}\n",
-       "Shader wrong doesn't compile"},
+       "wrong.glsl doesn't compile"},
       {"cut.png", "\x89PNG", "cut"},
   };
   for (auto& m : mistakes) {

@@ -13,7 +13,9 @@ using Rewards = PopupGame;
 
 TEST_F(Rewards, AnOpenedBoxCanCloseByItself) {
   player.Open("BountyBoxes", {});
-  States().ChangeState(GameStates::BoxesReward, engine::Value::Of(OpenBoxData{BoxType::Free, "auto"}));
+  RZBoxsRewardItem coins;
+  coins.Type = RZRewardType::Coins;
+  States().ChangeState(GameStates::BoxesReward, engine::Value::Of(OpenBoxData{BoxType::Free, "auto", 0, {coins}}));
   static_cast<BoxesRewardUIController&>(*States().CurrentState->uiController).AutoExit();
   Wait(1.9);
   EXPECT_EQ(Player::State(), "BoxesReward");

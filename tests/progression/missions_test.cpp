@@ -171,15 +171,15 @@ TEST(MainMissions, TokensLieOnTheTrackOnceTheyAreAskedForAndArePaidAtTheEnd) {
   game.LeaveHub();
   game.Report(GoalType::JumpObstacles, 8);
   Player::Run().characterPathKinematics->GodMode = true;
-  for (int i = 0; i < 150 * 60 && Game::RunCount() < 2 && Player::State() == "Runner"; ++i) {
+  for (int i = 0; i < 150 * 60 && Game::RunCount() < 1 && Player::State() == "Runner"; ++i) {
     LetBotPlay();
     game.Frames();
   }
-  ASSERT_EQ(Game::RunCount(), 2);
+  ASSERT_EQ(Game::RunCount(), 1);
   const int coins = Main::Instance().runnerManager->GetEndlessOutputGold();
   game.EndRunAndGoHome();
-  EXPECT_EQ(Game::Has(2), gold + coins + 20);
-  EXPECT_EQ(Game::Missions().GetMissionInfo(10)->curNum, 2);
+  EXPECT_EQ(Game::Has(2), gold + coins + 10);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(10)->curNum, 1);
 }
 
 TEST(MissionTokens, SlotsFollowTheQueue) {

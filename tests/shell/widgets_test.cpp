@@ -186,7 +186,7 @@ TEST_F(WidgetsTest, ACoinIconReturnsToItsPoolAndFliesAgain) {
   pool.ClearAllCoinsPool();
   EXPECT_EQ(pool.Node().ChildCount(), 0u);
   EXPECT_TRUE(pool.FreeCoinIcon.empty() && pool.BusyCoinIcon.empty());
-  EXPECT_THAT(game.Errors(), ::testing::StartsWith("TouchPos:"));  // it writes every start
+  EXPECT_EQ(game.Errors(), "");
 }
 
 TEST_F(WidgetsTest, ARedDotShowsInTheCornerWhileThereIsNews) {

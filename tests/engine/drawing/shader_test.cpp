@@ -88,7 +88,7 @@ TEST(Shaders, AFaultInTheProgramIsNamedOnce) {
                        "#pragma vertex\nvoid main() { gl_Position = nothing; }\n#pragma fragment\nvoid main() {}\n"}});
   for (int i = 0; i < 3; ++i) EXPECT_FALSE(Shader::Find("torn").Variant(0, false).handle);
   std::string errors = world.Errors();
-  EXPECT_NE(errors.find("Shader torn doesn't compile:\n0:2("), std::string::npos) << errors;
+  EXPECT_NE(errors.find("shaders/torn.glsl doesn't compile:\n0:2("), std::string::npos) << errors;
   EXPECT_EQ(errors.find("Shader torn", 5), std::string::npos);
 }
 
