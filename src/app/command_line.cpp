@@ -32,6 +32,8 @@ bool IsQuality(const std::string& value) {
   return engine::EnumValue<Quality>(value).value_or(Quality::Undefined) != Quality::Undefined;
 }
 
+bool IsLanguage(const std::string& value) { return value == "zh" || value == "en"; }
+
 constexpr std::string_view kCommands[] = {"script", "simulate", "monkey", "playthrough", "check-content"};
 
 struct Option {
@@ -47,6 +49,7 @@ constexpr Option kOptions[] = {
     {"", "store", "a folder", Any},
     {"", "open", "the name of a game state, such as Settings", IsState},
     {"", "debug"},
+    {"", "language", "zh or en", IsLanguage},
     {"script", "pictures", "a folder", Any},
     {"script", "sound", "a file", Any},
     {"script", "seed", "a number from 0", Between<0>},
@@ -80,7 +83,7 @@ const Option& FindOption(const std::string& command, const std::string& word) {
 }  // namespace
 
 const char* CommandLine::Usage() {
-  return R"(usage: play [--store DIR] [--open STATE] [--debug]
+  return R"(usage: play [--store DIR] [--open STATE] [--language zh|en] [--debug]
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
        play simulate --blocks TEXT [--runs N] [--seed N]

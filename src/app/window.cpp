@@ -20,6 +20,7 @@
 #include "engine/text/json.h"
 #include "foundation/logging/engine_log_handler.h"
 #include "foundation/logging/file_logger.h"
+#include "foundation/text/localization_manager.h"
 #include "shell/main.h"
 
 namespace game {
@@ -114,6 +115,7 @@ bool Play(const std::string& store, const CommandLine& line) {
   options.seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
   Session session(options);
   const LastSave lastSave(session);
+  if (line.Text("language") == "en") L10n::ChangeLanguage("en", true);  // it starts in Chinese
   RequireDisplay();
   SetIcon();
   Main::Instance().FlushDebugStatus(line.Has("debug"));

@@ -4,6 +4,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/effects.h"
 #include "engine/interface/font.h"
+#include "engine/interface/shown_text.h"
 #include "engine/objects/scene_object.h"
 
 namespace engine {
@@ -61,7 +62,7 @@ TextStyle Text::Style() const {
 const TextLayout& Text::LaidOut() {
   Vec2 room = Area().Size();  // may itself change the rectangle
   if (std::exchange(layoutOld_, false)) {
-    layout_.SetText(text_, Style());
+    layout_.SetText(shownText(text_), Style());
     layout_.Arrange(room);
   }
   return layout_;
@@ -83,7 +84,7 @@ std::optional<Rect> Text::BoxAt(size_t byte) {
 }
 
 LayoutSize Text::SizeAlong(Axis axis) const {
-  if (std::exchange(measureOld_, false)) measure_.SetText(text_, Style());
+  if (std::exchange(measureOld_, false)) measure_.SetText(shownText(text_), Style());
   std::optional<float> width;
   if (axis == Axis::Vertical && wrap_) width = Area().Size().x;
   return {-1, std::ceil(measure_.Measure(width)[int(axis)]), -1};

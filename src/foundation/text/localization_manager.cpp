@@ -1,5 +1,8 @@
 #include "foundation/text/localization_manager.h"
 
+#include <algorithm>
+
+#include "engine/interface/shown_text.h"
 #include "engine/objects/per_root.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
@@ -16,6 +19,40 @@ namespace {
 constexpr const char* kOverriddenLanguage = "LocalizationManager.OverriddenLanguage";
 PerRoot<LocalizationManager> manager;
 
+bool HasChinese(std::string_view text) {
+  return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xE3 && uint8_t(c) <= 0xE9; });
+}
+
+// Tables, and some code, hold their texts in Chinese, which are keys, too. Here are those of another language that is
+// shown, the longest first; none while Chinese is.
+PerRoot<std::vector<std::pair<std::string, std::string>>> phrases;
+
+void FindPhrases(const KeyTranslations& texts, std::string_view language) {
+  phrases->clear();
+  if (language == LanguageCodes::Chinese) return;
+  for (auto& [key, text] : texts)
+    if (HasChinese(key)) phrases->emplace_back(key, text);
+  std::ranges::sort(*phrases, [](auto& a, auto& b) {
+    return a.first.size() != b.first.size() ? a.first.size() > b.first.size() : a.first < b.first;
+  });
+}
+
+std::string Translate(const std::string& text) {
+  if (phrases->empty() || !HasChinese(text)) return text;
+  if (const std::string* whole = manager->Find(text)) return *whole;
+  std::string result = text;
+  for (const auto& [phrase, own] : *phrases) {
+    for (size_t at = 0; (at = result.find(phrase, at)) != std::string::npos; at += own.size())
+      result.replace(at, phrase.size(), own);
+  }
+  return result;
+}
+
+[[maybe_unused]] const bool translatesShownTexts = [] {
+  shownText = Translate;
+  return true;
+}();
+
 }  // namespace
 
 LocalizationManager::LocalizationManager()
@@ -28,6 +65,7 @@ void LocalizationManager::ChangeLanguage(std::string_view langCode, bool loadLoc
   if (!loadLocalizations || keyTranslationsLanguage_ == language_) return;
   keyTranslations_ = LocalizationHelper::LoadLocalizationAssets(language_);
   keyTranslationsLanguage_ = language_;
+  FindPhrases(keyTranslations_, language_);
 }
 
 void LocalizationManager::ChangeOverriddenLanguage(const std::string& langCode, bool loadLocalizations) {
@@ -109,7 +147,8 @@ const std::string* L10n::Find(const Json& langMap) {
 // A text that asks for more than it gets is a fault in content: it is shown as it stands, and the log says so.
 std::string L10n::FillList(const std::string& text, const FormatArgument* args, size_t count) {
   try {
-    return FormatList(text, args, count);
+    const std::string* own = phrases->empty() ? nullptr : manager->Find(text);
+    return FormatList(own ? *own : text, args, count);
   } catch (const FormatError& error) {
     BlLog::ErrorT("L10n", error, text);
     return text;
