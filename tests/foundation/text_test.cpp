@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/resources.h"
+#include "engine/interface/shown_text.h"
 #include "engine/test_world.h"
 #include "foundation/logging/assert.h"
 #include "foundation/prefs/user_prefs.h"
@@ -51,6 +52,19 @@ TEST(L10n, AKeyBelongsToOneFile) {
   EXPECT_THAT(world.Errors(), HasSubstr("texts/b.json:2: one: another file has a text of this key"));
   EXPECT_EQ(L10n::GetText("one"), "甲");
   EXPECT_EQ(L10n::GetText("three"), "丙");
+}
+
+// The longest part wins, and texts that a player wrote stay.
+TEST(L10n, ShowsTheTextsOfTablesInAnotherLanguage) {
+  TestWorld world{kTables[0], kTables[1], kTables[2], {"texts/tables.json", R"({
+    "宝石": {"zh": "宝石", "en": "gems"}, "宝石盒": {"zh": "宝石盒", "en": "gem box"},
+    "送{0}": {"zh": "送{0}", "en": "{0} more"}})"}};
+  L10nIniter::InitAppLanguage();
+  EXPECT_EQ(engine::shownText("60宝石"), "60宝石");
+  L10n::ChangeLanguage("en", true);
+  for (auto [given, shown] : {std::pair{"宝石", "gems"}, {"60 宝石, 宝石盒", "60 gems, gem box"}, {"小明", "小明"}})
+    EXPECT_EQ(engine::shownText(given), shown);
+  EXPECT_EQ(L10n::Fill("送{0}", 3), "3 more");
 }
 
 TEST(L10n, NeedsTablesOfOneLength) {
