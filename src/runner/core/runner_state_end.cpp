@@ -126,10 +126,12 @@ void RunnerState::EndRun(bool isForce) {
 // The chests that the run has brought are opened before anything else, with those that the player had left unopened.
 // False when there are none.
 bool RunnerState::CheckShowGameOverLottey(bool isForce) {
-  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType() || !gameStateManager->StateOf<ZIZShopLotteryState>().HasChests())
+  if (!Main::Instance().RZGameMgr->IsEndlessRunnerType() ||
+      !gameStateManager->StateOf<ZIZShopLotteryState>().HasChests())
     return false;
   gameStateManager->StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
-  gameStateManager->StateOf<TreasureState>().TryOpenGameLotteys({}, {this, &RunnerState::OnGameOverLotteyQueueComplete}, isForce);
+  gameStateManager->StateOf<TreasureState>().TryOpenGameLotteys({}, {this, &RunnerState::OnGameOverLotteyQueueComplete},
+                                                                isForce);
   return true;
 }
 

@@ -8,8 +8,7 @@ class Text;
 
 namespace game {
 
-// Keeps emoji and other pictures out of the text input on its node, and shows what is typed in two labels. Unused in
-// this edition.
+// Keeps emoji and other pictures out of the text input on its node, and shows what is typed in two labels.
 class InputDelEmoji : public engine::Component {
  public:
   InputDelEmoji();
