@@ -177,8 +177,12 @@ void MainMissionManager::SetPlace(int finished, int claimed) {
                                        : before < finished ? State::Finish
                                        : before > finished ? State::Lock
                                                            : State::Doing);
-    if (const MainMissionInfo* known = goal.GetMainMissionById(id))
-      info.curNum = info.IsDone() ? std::max(known->curNum, info.totalNum) : std::min(known->curNum, info.totalNum);
+    if (const MainMissionInfo* known = goal.GetMainMissionById(id)) {
+      // Only counting ends a mission: where a newer table asks for less than was counted, the last one is still to
+      // come.
+      const int most = info.totalNum - (known->totalNum > info.totalNum ? 1 : 0);
+      info.curNum = info.IsDone() ? std::max(known->curNum, info.totalNum) : std::min(known->curNum, most);
+    }
     infos.push_back(info);
   }
   goal.missionInfos = std::move(infos);
