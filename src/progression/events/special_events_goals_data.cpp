@@ -204,7 +204,8 @@ void SpecialEventsGoalsData::CheckResetBtnRefreshCount() {
 void SpecialEventsGoalsData::UpdateRefreshBtnDateTime() {
   if (!SpecialEventsDefaultcfg.IsPointRefresh) return;
   const DateTime now = DateTime::Now();
-  const DateTime next = now.Date().AddDays(1).AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
+  const DateTime today = now.Date().AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
+  const DateTime next = now < today ? today : today.AddDays(1);
   KeepWait(RefreshBtnDateTimeTag, RefreshBtnDateTime, next);
   if (now < RefreshBtnDateTime) return;
   RefreshBtnDateTime = next;
