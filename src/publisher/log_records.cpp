@@ -16,6 +16,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
@@ -34,7 +35,6 @@ constexpr int kMissionsCountAfter = 3;  // this step of the guide; until then th
 // --- values that many records have ---
 
 const RunnerReportRecordManager& Run() { return RunnerReportRecordManager::Instance(); }
-const LoginBody& Record() { return *NetMgr::Instance().m_body; }
 int Cost(LoadingTimeType phase) { return LoadingTimeLog::Instance().GetCostTime(phase); }
 
 const RunnerController* Controller() {  // null outside of runs

@@ -13,25 +13,25 @@ using engine::Json;
 
 namespace {
 
-const LoginBody* Record() { return NetMgr::Instance().m_body.get(); }
+const LoginBody* RecordIfAny() { return NetMgr::Instance().m_body.get(); }
 
 }  // namespace
 
-std::string PlayerFacts::RoleId() { return Record() ? std::to_string(Record()->roleId) : ""; }
+std::string PlayerFacts::RoleId() { return RecordIfAny() ? std::to_string(RecordIfAny()->roleId) : ""; }
 
 Json PlayerFacts::RoleName() {
   const auto& name = Main::Instance().rzPlayerInfoMgr->GetPlayerName();
   return name ? Json(*name) : Json();
 }
 
-int PlayerFacts::CreateTime() { return Record() ? int(Record()->createTime / 1000) : -1; }
+int PlayerFacts::CreateTime() { return RecordIfAny() ? int(RecordIfAny()->createTime / 1000) : -1; }
 
 int PlayerFacts::RoundedCreateTime() {
-  return Record() ? int(std::llround(float(Record()->createTime) / 1000.0f)) : -1;
+  return RecordIfAny() ? int(std::llround(float(RecordIfAny()->createTime) / 1000.0f)) : -1;
 }
 
-int PlayerFacts::ActiveDays() { return Record() ? Record()->activityDay : -1; }
-int PlayerFacts::Currency(ItemType type) { return Record() ? Main::Instance().rzItemMgr->GetCurrency(type) : 0; }
+int PlayerFacts::ActiveDays() { return RecordIfAny() ? RecordIfAny()->activityDay : -1; }
+int PlayerFacts::Currency(ItemType type) { return RecordIfAny() ? Main::Instance().rzItemMgr->GetCurrency(type) : 0; }
 
 Json PlayerFacts::Balances() {  // the ids are the publisher's, not those of our items
   return Json::Items{Json::Members{{"id", 1}, {"num", Currency(ItemType::Gold)}},

@@ -14,7 +14,7 @@ CLASS(Bind);
 
 namespace {
 
-constexpr float kNoWeight = 0.00001f;
+constexpr float kLeastWeight = 0.00001f;
 constexpr float kFallOff = 3;  // weight ends at a third of the volume's radius
 
 using Hierarchy = std::map<std::string_view, SceneObject*>;
@@ -32,7 +32,7 @@ SceneObject* FindBone(const engine::Ref<SceneObject>& old, const Hierarchy& node
 
 // The heaviest stay first; the lightest of five drops out.
 void AddWeight(Mesh::Joints& joints, uint8_t bone, float weight) {
-  if (weight <= kNoWeight) return;
+  if (weight <= kLeastWeight) return;
   int place = 0;
   while (place < 4 && joints.weights[place] >= weight) ++place;
   for (; place < 4; ++place) {

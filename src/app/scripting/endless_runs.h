@@ -15,10 +15,9 @@ class EndlessRuns {
   void End();                          // back to the hub, also from a run that isn't over
   static RunnerController* Current();  // null when something else is open, such as an offer to go on
   void WaitFor(const char* state);
-  void Frame() { session_.Frame(kStep); }
+  void Frame() { session_.Frame(Session::kStep); }
 
  private:
-  static constexpr double kStep = 1 / 60.0;
   Session& session_;
 };
 

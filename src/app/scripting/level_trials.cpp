@@ -31,8 +31,6 @@ namespace {
 
 constexpr int kMostSteps = 5 * 60 * 60;  // of 1/60 s; no level takes that long
 
-GameLevelManager& Levels() { return *Main::Instance().gameLevelManager; }
-
 struct Results {
   int won = 0;
   std::array<int, GameLevelManager::kStarsOfLevel> stars{};  // by how many of the winners each was earned

@@ -28,7 +28,6 @@ namespace game {
 
 namespace {
 
-constexpr double kStep = 1 / 60.0;
 constexpr double kFirstHalfHour = 1800;
 constexpr double kLongestWait = 180;  // for something new, in that half hour; but a run may last as long as it likes
 constexpr double kStuck = 1800;       // without anything new
@@ -115,8 +114,8 @@ bool Playthrough::Play() {
 void Playthrough::Frame() {
   if (const Main& root = Main::Instance(); root.IsInitSysteamMgr)
     root.cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
-  session_.Frame(kStep);
-  seconds_ += kStep;
+  session_.Frame(Session::kStep);
+  seconds_ += Session::kStep;
   LookAtRun();
 }
 
@@ -168,7 +167,7 @@ void Playthrough::LookAround() {
 // Where his time went.
 void Playthrough::Count(GameStates state) {
   const bool isEvent = Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner;
-  (state != GameStates::Runner ? onScreens_ : isEvent ? inEvents_ : inRuns_) += kStep;
+  (state != GameStates::Runner ? onScreens_ : isEvent ? inEvents_ : inRuns_) += Session::kStep;
 }
 
 void Playthrough::LookAtRun() {

@@ -27,6 +27,8 @@ struct SessionOptions {
 
 class Session {
  public:
+  static constexpr double kStep = 1 / 60.0;  // seconds of a frame when nobody watches
+
   explicit Session(const SessionOptions& options);
   ~Session();
 

@@ -33,8 +33,6 @@ namespace game {
 
 namespace {
 
-constexpr double kStep = 1 / 60.0;
-
 engine::PerRoot<Bot> scriptsBot;
 
 double ProcessorSeconds(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
@@ -58,7 +56,7 @@ void MeasureFrame(Session& session, FrameCosts& costs) {
   using Clock = std::chrono::steady_clock;
   const auto start = Clock::now();
   const double processorStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
-  session.Frame(kStep);
+  session.Frame(Session::kStep);
   engine::Screen::Instance().Finish();
   costs.processorSeconds += ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - processorStart;
   costs.milliseconds.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
@@ -166,7 +164,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
       if (Player::State() != "Runner") {
         LetBotAnswer(maySave);
         ++result.steps;  // so that a screen which he doesn't know ends the run, too
-        session.Frame(kStep);
+        session.Frame(Session::kStep);
         continue;
       }
       RunnerController& run = static_cast<RunnerController&>(*states.StateOf<RunnerState>().sceneController);
@@ -184,7 +182,7 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
         MeasureFrame(session, result.frames);
       } else {
         Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
-        session.Frame(kStep);
+        session.Frame(Session::kStep);
       }
       ++result.steps;
     }

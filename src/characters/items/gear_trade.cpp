@@ -1,12 +1,14 @@
 #include "characters/items/gear_trade.h"
 
 #include "characters/grades/vi_vivor_mgr.h"
+#include "characters/weapons/vi_vivor_weapon_mgr.h"
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/logging/bl_log.h"
 #include "publisher/reward_video.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/popups/alert_state.h"
 
@@ -16,8 +18,6 @@ namespace {
 
 using Reason = GameItemChangedReason;
 
-RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
-ViVivorWeaponMgr& Weapons() { return *Main::Instance().viVivorMgr->Weapon; }
 AlertState& Popups() { return Main::Instance().gameStateManager->StateOf<AlertState>(); }
 
 // An empty price is always covered.

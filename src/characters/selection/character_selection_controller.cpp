@@ -26,8 +26,6 @@ BIND_MEMBERS(CharacterSelectionController)
 
 namespace {
 
-CharacterManager& Characters() { return *Main::Instance().characterManager; }
-
 void PlayTeleport(CharacterInstance& character, bool into) {
   MainCharacterAnimationController& animation = *character.mainCharacterAnimationController;
   if (into) animation.SetAnimationRandomTeleportInAnimation();

@@ -3,6 +3,7 @@
 #include "characters/grades/vi_vivor_mgr.h"
 #include "characters/skins/character_customizations.h"
 #include "characters/skins/skin_scene_ui_controller.h"
+#include "characters/skins/vi_vivor_skin_mgr.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "engine/objects/time.h"
@@ -30,8 +31,6 @@ CLASS(SkinSceneController);
 
 namespace {
 
-CharacterManager& Characters() { return *Main::Instance().characterManager; }
-ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
 int Balance(ItemType currency) { return Main::Instance().rzItemMgr->GetCurrency(currency); }
 const std::string& CharacterOf(const skin_config& skin) { return RZItemMgr::GetItemData(skin.itemId).model; }
 

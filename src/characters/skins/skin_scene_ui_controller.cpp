@@ -1,6 +1,7 @@
 #include "characters/skins/skin_scene_ui_controller.h"
 
 #include "characters/grades/vi_vivor_mgr.h"
+#include "characters/skins/vi_vivor_skin_mgr.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/layout_group.h"
@@ -28,8 +29,6 @@ CLASS(SkinSceneUIController).MustBind();
 namespace {
 
 constexpr int kSuitsInRow = 4;
-
-ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
 
 void ReportVisit() {
   std::string owned;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/grades/vi_vivor_mgr.h"
 #include "data/config/item_tables.h"
 #include "data/config/mission_tables.h"
 #include "data/config/text_tables.h"
@@ -20,7 +21,7 @@ namespace {
 
 constexpr const char* kToppedUpKey = "Skins.FirstPurchaseToppedUp";
 
-std::deque<SkinInfo>& Skins() { return NetMgr::Instance().m_body->skinInfo; }
+std::deque<SkinInfo>& SkinRecords() { return NetMgr::Instance().m_body->skinInfo; }
 
 bool Owned(const SkinInfo& skin) {
   return skin.lockType == SkinInfoType::Wearing || skin.lockType == SkinInfoType::Unlocked;
@@ -48,18 +49,18 @@ bool IsReward(int skinId) {
 }
 
 SkinInfo& EntryOf(int skinId) {
-  const auto found = std::ranges::find(Skins(), skinId, &SkinInfo::id);
-  return found == Skins().end() ? Skins().emplace_back(skinId, SkinInfoType::CantUnlock) : *found;
+  const auto found = std::ranges::find(SkinRecords(), skinId, &SkinInfo::id);
+  return found == SkinRecords().end() ? SkinRecords().emplace_back(skinId, SkinInfoType::CantUnlock) : *found;
 }
 
 }  // namespace
 
 void ViVivorSkinMgr::Init() {
-  if (Skins().empty()) {
+  if (SkinRecords().empty()) {
     for (const ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) {
       const GameItemsData* row = GameItemsDataMgr::Find(item.Id);
       if (!row || row->type != ItemType::Clothes) continue;
-      Skins().push_back({item.Id, item.Id == InitialSkin() ? SkinInfoType::Wearing : SkinInfoType::Unlocked});
+      SkinRecords().push_back({item.Id, item.Id == InitialSkin() ? SkinInfoType::Wearing : SkinInfoType::Unlocked});
     }
   }
   RefreshSkin();
@@ -103,7 +104,7 @@ void ViVivorSkinMgr::OwnSkin(int itemId) {
 
 void ViVivorSkinMgr::WearSkinByItemId(int itemId) {
   if (!GameItemsDataMgr::Find(itemId)) return;
-  for (SkinInfo& skin : Skins()) {
+  for (SkinInfo& skin : SkinRecords()) {
     if (skin.id == itemId)
       skin.lockType = SkinInfoType::Wearing;
     else if (skin.lockType == SkinInfoType::Wearing)
@@ -154,26 +155,26 @@ void ViVivorSkinMgr::TopUpForFirstPurchase() {
 bool ViVivorSkinMgr::IsOwned(int skinId) const { return Owned({skinId, GetSkinInfoTypeBySkinId(skinId)}); }
 
 SkinInfoType ViVivorSkinMgr::GetSkinInfoTypeBySkinId(int skinId) const {
-  for (const SkinInfo& skin : Skins())
+  for (const SkinInfo& skin : SkinRecords())
     if (skin.id == skinId) return skin.lockType;
   return SkinInfoType::None;
 }
 
 int ViVivorSkinMgr::GetCurWearingSkin() const {
-  for (const SkinInfo& skin : Skins())
+  for (const SkinInfo& skin : SkinRecords())
     if (skin.lockType == SkinInfoType::Wearing) return skin.id;
   return 0;
 }
 
 std::vector<int> ViVivorSkinMgr::GetHasSkins() const {
   std::vector<int> owned;
-  for (const SkinInfo& skin : Skins())
+  for (const SkinInfo& skin : SkinRecords())
     if (Owned(skin)) owned.push_back(skin.id);
   return owned;
 }
 
 bool ViVivorSkinMgr::AnyOfSuit(int suitId, bool worn) const {
-  return std::any_of(Skins().begin(), Skins().end(), [&](const SkinInfo& skin) {
+  return std::any_of(SkinRecords().begin(), SkinRecords().end(), [&](const SkinInfo& skin) {
     return SuitOf(skin.id) == suitId && (worn ? skin.lockType == SkinInfoType::Wearing : Owned(skin));
   });
 }
@@ -201,5 +202,7 @@ bool ViVivorSkinMgr::IsSpecialEventRewardSkin(int skinId) {
     if (reward.RewardId == skinId) return true;
   return false;
 }
+
+ViVivorSkinMgr& Skins() { return *Main::Instance().viVivorMgr->Skin; }
 
 }  // namespace game

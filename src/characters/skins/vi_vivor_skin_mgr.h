@@ -50,4 +50,6 @@ class ViVivorSkinMgr : public engine::Object {
   bool AnyOfSuit(int suitId, bool worn) const;
 };
 
+ViVivorSkinMgr& Skins();
+
 }  // namespace game

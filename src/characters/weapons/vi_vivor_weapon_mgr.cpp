@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/grades/vi_vivor_mgr.h"
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
 #include "data/items/rz_item_mgr.h"
@@ -11,6 +12,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -19,8 +21,6 @@ namespace {
 engine::Vec3 VectorOf(const std::vector<double>& numbers) {
   return numbers.size() < 3 ? engine::Vec3(0) : engine::Vec3(numbers[0], numbers[1], numbers[2]);
 }
-
-RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 }  // namespace
 
@@ -159,5 +159,7 @@ void ViVivorWeaponMgr::SaveWeaponInfo() {
   NetMgr::Instance().SaveToServer(UpdateType::WeaponsInfo);
   Main::Instance().eventBus->FireEvent(CommonEvents::RZ_PLAYER_ATTRIBUTE_CHANGED);
 }
+
+ViVivorWeaponMgr& Weapons() { return *Main::Instance().viVivorMgr->Weapon; }
 
 }  // namespace game

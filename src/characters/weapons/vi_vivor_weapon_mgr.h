@@ -52,4 +52,6 @@ class ViVivorWeaponMgr : public engine::Object {
   void SaveWeaponInfo();
 };
 
+ViVivorWeaponMgr& Weapons();
+
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "characters/grades/vi_vivor_mgr.h"
 #include "characters/items/gear_trade.h"
 #include "characters/items/raw_image_3d_model_to_ui.h"
+#include "characters/weapons/vi_vivor_weapon_mgr.h"
 #include "characters/weapons/vorod_weapon_item.h"
 #include "data/config/run_tables.h"
 #include "data/config/text_tables.h"
@@ -26,8 +27,6 @@ namespace game {
 CLASS(VorodWeaponView).MustBind();
 
 namespace {
-
-ViVivorWeaponMgr& Weapons() { return *Main::Instance().viVivorMgr->Weapon; }
 
 // The worn one, the other owned ones from the newest down, then the rest. Skins have rows in the table, too.
 std::vector<int> ListedWeapons() {

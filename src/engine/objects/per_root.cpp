@@ -13,14 +13,14 @@ struct Entry {
   void (*destroy)(void*);
   void* owner;
 };
-std::mutex mutex;
+std::mutex rootsMutex;
 std::vector<Entry> entries;  // in order of making
 bool ending = false;
 
 }  // namespace
 
 bool RootIsEnding() {
-  std::lock_guard lock(mutex);
+  std::lock_guard lock(rootsMutex);
   return ending;
 }
 
@@ -31,17 +31,17 @@ void RequireRoot() {
 }
 
 void OnRootEnd(void (*destroy)(void*), void* owner) {
-  std::lock_guard lock(mutex);
+  std::lock_guard lock(rootsMutex);
   entries.push_back({destroy, owner});
 }
 
 void ForgetRootEnd(void* owner) {
-  std::lock_guard lock(mutex);
+  std::lock_guard lock(rootsMutex);
   std::erase_if(entries, [owner](const Entry& entry) { return entry.owner == owner; });
 }
 
 void EndRoot() {
-  std::unique_lock lock(mutex);
+  std::unique_lock lock(rootsMutex);
   ending = true;
   while (!entries.empty()) {
     const Entry entry = entries.back();

@@ -10,7 +10,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* kStartTime = "AppSession.StartTime";
-constexpr const char* kPauseTime = "AppSession.PauseTime";
 constexpr const char* kSessionId = "AppSession.SessionId";
 constexpr const char* kSessionRunningTime = "AppSession.session";
 const TimeSpan kSessionResetPause = TimeSpan::Seconds(180);
@@ -19,7 +18,7 @@ const TimeSpan kSessionResetPause = TimeSpan::Seconds(180);
 
 void AppSession::Init() {
   startTime_ = UserPrefs::GetDateTime(kStartTime, appTiming->UtcNow());
-  pauseTime_ = UserPrefs::GetDateTime(kPauseTime, appTiming->UtcNow());
+  pauseTime_ = UserPrefs::GetDateTime(AppTiming::PauseTimeKey, appTiming->UtcNow());
   sessionId_ = UserPrefs::GetInt(kSessionId);
   AfterInit();
 }
@@ -33,7 +32,7 @@ void AppSession::OnAppResume() {
 void AppSession::OnAppPause() {
   pauseTime_ = appTiming->UtcNow();
   UserPrefs::SetDateTime(kStartTime, startTime_);
-  UserPrefs::SetDateTime(kPauseTime, pauseTime_);
+  UserPrefs::SetDateTime(AppTiming::PauseTimeKey, pauseTime_);
 }
 
 void AppSession::CreateNewSession(DateTime toTime) {
@@ -44,7 +43,7 @@ void AppSession::CreateNewSession(DateTime toTime) {
   ++sessionId_;
   appTiming->ResetRunningTime(kSessionRunningTime, false);
   UserPrefs::SetDateTime(kStartTime, startTime_);
-  UserPrefs::SetDateTime(kPauseTime, pauseTime_);
+  UserPrefs::SetDateTime(AppTiming::PauseTimeKey, pauseTime_);
   UserPrefs::SetInt(kSessionId, sessionId_);
   UserPrefs::SaveDelayed();
 }
@@ -59,7 +58,7 @@ void AppSession::FireNewSessionEvent() {
 }
 
 void AppSession::ClearPrefs() {
-  for (const char* key : {kStartTime, kPauseTime, kSessionId}) UserPrefs::Remove(key);
+  for (const char* key : {kStartTime, AppTiming::PauseTimeKey, kSessionId}) UserPrefs::Remove(key);
 }
 
 TimeSpan AppSession::CurrentSessionRunningDuration() const { return appTiming->GetRunningTime(kSessionRunningTime); }

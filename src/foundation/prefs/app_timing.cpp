@@ -17,7 +17,6 @@ constexpr const char* kFirstStartTime = "GameState.FirstStartDateTime";
 constexpr const char* kFirstStartTicks = "AdManager.TimeSpentInApp";  // "!firstStart" in older versions
 constexpr const char* kAppUpdateTime = "AppTiming.AppUpdateTime";
 constexpr const char* kLastAppVersion = "AppTiming.LastAppVersion";
-constexpr const char* kPauseTime = "AppSession.PauseTime";  // the session's, too
 constexpr const char* kRunningTimes = "AppTiming.RunningTimes";
 
 }  // namespace
@@ -66,7 +65,7 @@ void AppTiming::Init(RunningTimesStorage storage) {
   }
   times_.appUpdate = UserPrefs::GetDateTime(kAppUpdateTime, now);
   times_.start = times_.resume = runningTimesUpdate_ = now;
-  times_.pause = UserPrefs::GetDateTime(kPauseTime, now);
+  times_.pause = UserPrefs::GetDateTime(PauseTimeKey, now);
   storage_ = std::move(storage);
   runningTimes_ = storage_.LoadRunningTimes();
   inited_ = true;
@@ -90,7 +89,7 @@ void AppTiming::CheckAndHandleAppUpdate() {
 
 void AppTiming::ClearPrefs() {
   for (const char* key :
-       {kFirstStartTime, kFirstStartTicks, kAppUpdateTime, kLastAppVersion, kPauseTime, kRunningTimes}) {
+       {kFirstStartTime, kFirstStartTicks, kAppUpdateTime, kLastAppVersion, PauseTimeKey, kRunningTimes}) {
     UserPrefs::Remove(key);
   }
 }
@@ -101,7 +100,7 @@ void AppTiming::OnAppResume() {
 }
 void AppTiming::OnAppPause() {
   times_.pause = UtcNow();
-  UserPrefs::SetDateTime(kPauseTime, times_.pause);
+  UserPrefs::SetDateTime(PauseTimeKey, times_.pause);
   UpdateAllRunningTimes();
   storage_.SaveRunningTimes(runningTimes_, true);
 }

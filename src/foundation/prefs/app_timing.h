@@ -23,6 +23,8 @@ class RunningTimesStorage {
 
 class AppTiming : public engine::Object {
  public:
+  static constexpr const char* PauseTimeKey = "AppSession.PauseTime";  // the session reads it, too
+
   void Init(RunningTimesStorage storage = RunningTimesStorage("AppTiming.RunningTimes"));
   void ClearPrefs();
   void OnAppResume();

@@ -23,7 +23,6 @@ CLASS(HubBuilderBossLogic);
 
 namespace {
 
-constexpr const char* kTag = "BuilderBossLogic";
 constexpr int kClose = -1;
 constexpr int kFarAnimations = 2;
 
@@ -72,7 +71,8 @@ void HubBuilderBossLogic::OnUpdate() {
 
 void HubBuilderBossLogic::TrySpawnBoss(BossData* bossData, int worldIndex) {
   if (!bossData)
-    return BlLog::ErrorT(kTag, "TrySpawnBoss() Cannot spawn the boss. BossData for World {0} is not set.", worldIndex);
+    return BlLog::ErrorT("BuilderBossLogic", "TrySpawnBoss() Cannot spawn the boss. BossData for World {0} is not set.",
+                         worldIndex);
   if (bossData_ != bossData || !boss_->bossShipController) boss_->SpawnBoss(*bossData);
   bossData_ = bossData;
   state_ = State::Spawned;
@@ -93,7 +93,7 @@ void HubBuilderBossLogic::HideBoss() {
 
 void HubBuilderBossLogic::SetPosition(int farIndex) {
   auto* source = dynamic_cast<IBossAnimationCRMSource*>(CRMSource.Get());
-  if (!source) BlLog::ErrorT(kTag, "Missing CRM Source.");
+  if (!source) BlLog::ErrorT("BuilderBossLogic", "Missing CRM Source.");
   engine::SceneObject* anchor = source && farIndex != kClose ? source->GetFarAnimationCRM(farIndex) : nullptr;
   if (source && !anchor) anchor = source->GetRoot();
   if (boss_->bossShipController) boss_->bossShipController->Node().SetParent(anchor, false);

@@ -28,8 +28,6 @@ constexpr float kArrivalDistance = 2;
 constexpr float kSecondsToButtons = 0.8f, kSecondsToButtonsAfterUnlock = 4;
 constexpr float kRevealSeconds = 3;
 
-BuilderManager& Builder() { return *Main::Instance().builderManager; }
-
 Vec3 PlaceOfWorld(int worldIndex) { return {0, 0, kWorldSpacing * float(worldIndex)}; }
 
 }  // namespace

@@ -136,4 +136,6 @@ void BuilderManager::OnCurvatureUpdate() {
       CurvatureDistance, engine::Vec4(CurvatureFactor, 0), BuilderCurvatureXStrength, BuilderCurvatureZStrength);
 }
 
+BuilderManager& Builder() { return *Main::Instance().builderManager; }
+
 }  // namespace game

@@ -72,4 +72,6 @@ class BuilderManager : public engine::Component {
   float BuilderCurvatureXStrength = 1, BuilderCurvatureZStrength = 1;
 };
 
+BuilderManager& Builder();
+
 }  // namespace game

@@ -29,12 +29,6 @@
 
 namespace game {
 
-namespace {
-
-BuilderManager& Builder() { return *Main::Instance().builderManager; }
-
-}  // namespace
-
 // --- coming and going ---
 
 void BuilderState::OnLoad(BaseGameState* previousState, const Value& data) {

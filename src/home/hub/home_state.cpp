@@ -77,8 +77,6 @@ std::optional<GameStates> ScreenOf(GameAction action) {
   }
 }
 
-CharacterInstance& Hero() { return *Main::Instance().characterManager->SelectedCharacter; }
-
 }  // namespace
 
 // --- coming and going ---

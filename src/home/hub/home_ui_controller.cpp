@@ -27,6 +27,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/images/ui_animation.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -43,8 +44,6 @@ constexpr int kBoxStep = 2, kMissionStep = 5, kMapStep = 11, kEventStep = 15, kS
 constexpr int kFirstTipStep = 13, kLastTipStep = 15;
 constexpr float kSecondsToTip = 3;
 constexpr UnlockSys kSystems[] = {UnlockSys::MainMission, UnlockSys::Map, UnlockSys::SpecialEvent, UnlockSys::Skin};
-
-LoginBody& Record() { return *NetMgr::Instance().m_body; }
 
 bool& UnlockFlag(UnlockSys system) {
   auto& flags = Record().UnlockSysInfo;

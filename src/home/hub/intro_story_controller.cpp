@@ -28,7 +28,6 @@ namespace {
 constexpr const char* kShownKey = "IntroStory.IntroStoryShown";
 constexpr float kFadeSpeed = 1 / 0.8f;
 
-CharacterManager& Characters() { return *Main::Instance().characterManager; }
 FadeInFadeOutController& White() { return *Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController; }
 void Act(CharacterInstance& hero, CharacterAction action) {
   hero.mainCharacterAnimationController->SetAnimationAction(action);

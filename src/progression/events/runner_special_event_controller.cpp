@@ -20,17 +20,14 @@ namespace {
 
 using Self = RunnerSpecialEventController;
 
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-CharacterInstance* Hero() { return Main::Instance().characterManager->SelectedCharacter.Get(); }
-
 }  // namespace
 
 void RunnerSpecialEventController::Init(RunnerController& run) { run_ = run; }
 
 void RunnerSpecialEventController::StartRun() {
   EndRun();
-  if (!Events().IsPlayerInSpecialEventRunner) return;
-  Events().OnGoalFinished.Add(this, &Self::OnGoalFinished);
+  if (!SpecialEvents().IsPlayerInSpecialEventRunner) return;
+  SpecialEvents().OnGoalFinished.Add(this, &Self::OnGoalFinished);
   CheckIfRunForSecondsEvent();
 }
 
@@ -39,17 +36,17 @@ void RunnerSpecialEventController::EndRun() {
   RunSecondsWithoutCrashingEnabled = false;
   RefreshRunSecondsWithoutCrashing = 0;
   waitsFor_ = Wait::Nothing;
-  Events().OnGoalFinished.Remove(this, &Self::OnGoalFinished);
+  SpecialEvents().OnGoalFinished.Remove(this, &Self::OnGoalFinished);
   if (std::exchange(goal_, GoalType::None) == GoalType::None) return;
   run_->characterPathKinematics->OnHitGround.Remove(this, &Self::OnHitGround);
-  if (CharacterInstance* hero = Hero()) {
+  if (CharacterInstance* hero = Characters().SelectedCharacter.Get()) {
     hero->characterAnimationEvents->OnSnowballEnd.Remove(this, &Self::OnSnowballEnd);
     hero->characterAnimationEvents->OnRopeSlideEnd.Remove(this, &Self::OnRopeSlideEnd);
   }
 }
 
 void RunnerSpecialEventController::CheckIfRunForSecondsEvent() {
-  RunSecondsWithoutCrashingEnabled = Events().IsPlayerInSpecialEventRunner;
+  RunSecondsWithoutCrashingEnabled = SpecialEvents().IsPlayerInSpecialEventRunner;
 }
 
 void RunnerSpecialEventController::OnUpdate() {
@@ -67,7 +64,7 @@ void RunnerSpecialEventController::OnGoalFinished(GoalType goal, EventType type)
   RunSecondsWithoutCrashingEnabled = false;
   // All stars are won. Straight to the run, for an action of its own could be refused in this frame.
   Main::Instance().gameStateManager->StateOf<RunnerState>().OnAction(GameAction::SpecialEventGameOver, {});
-  CharacterAnimationEvents& clips = *Hero()->characterAnimationEvents;
+  CharacterAnimationEvents& clips = *Hero().characterAnimationEvents;
   switch (goal) {
     case GoalType::PickupSnowball:
     case GoalType::DestroyObstaclesWithSnowball:
@@ -104,7 +101,7 @@ void RunnerSpecialEventController::OnHitGround() {
 void RunnerSpecialEventController::PlayCharAnimation() {
   waitsFor_ = Wait::Nothing;
   run_->characterPathKinematics->TriggerEndOfSpecialEvent(false);
-  Hero()->mainCharacterAnimationController->SetAnimationAction(CharacterAction::OnEventEnd);
+  Hero().mainCharacterAnimationController->SetAnimationAction(CharacterAction::OnEventEnd);
 }
 
 }  // namespace game

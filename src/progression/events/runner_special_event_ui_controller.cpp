@@ -26,8 +26,6 @@ namespace {
 constexpr float kBrakingRate = 0.6f;
 constexpr float kLongestFinish = 5;  // seconds from the start of the braking
 
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-
 }  // namespace
 
 void RunnerSpecialEventUIController::Describe(engine::Fields& f) {
@@ -43,16 +41,16 @@ void RunnerSpecialEventUIController::Init(RunnerController& run) {
   if (!AuSource) AuSource = Get<engine::AudioSource>();
   CloseButton->RegisterClick(*Main::Instance().gameStateManager, GameAction::Close);
   CloseButton->Node().SetActive(NetMgr::Instance().m_body->isFirstSpecalEvent != 0);
-  if (const SpecialEventMission* task = Events().CurrentTask()) {
+  if (const SpecialEventMission* task = SpecialEvents().CurrentTask()) {
     event_views::ShowIcon(*TaskIcon, *task);
     event_views::ShowIcon(*TaskingIcon, *task);
   }
-  Events().m_CurStage = 0;
+  SpecialEvents().m_CurStage = 0;
   CheckTaskState();
 }
 
 void RunnerSpecialEventUIController::CheckTaskState() {
-  SpecialEventsManager& events = Events();
+  SpecialEventsManager& events = SpecialEvents();
   const SpecialEventMission* task = events.CurrentTask();
   if (IsFinish || !task) return;
   const int all = int(task->StarTarget.size());
@@ -69,7 +67,7 @@ void RunnerSpecialEventUIController::CheckTaskState() {
 }
 
 void RunnerSpecialEventUIController::ShowTarget() {
-  const SpecialEventsManager& events = Events();
+  const SpecialEventsManager& events = SpecialEvents();
   const SpecialEventMission& task = *events.CurrentTask();
   const int index = events.CurrentTargetIndex();
   if (std::exchange(shownTarget_, index) != index) {
@@ -105,7 +103,7 @@ void RunnerSpecialEventUIController::BringToAStop() {
 void RunnerSpecialEventUIController::LateTick() {
   if (std::exchange(endsRun_, false))
     return Main::Instance().gameStateManager->StateOf<RunnerState>().TryToEndGame(false);
-  SpecialEventsManager& events = Events();
+  SpecialEventsManager& events = SpecialEvents();
   event_views::SetBar(*FillAmount, events.GetFillAmount(events.m_CurStage));
   if (!IsFinish) return;
   BringToAStop();

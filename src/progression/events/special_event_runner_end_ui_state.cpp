@@ -29,8 +29,6 @@ namespace {
 constexpr float Avg = 0.3333f;          // of the bar, for each star
 constexpr double kStarLightsAt = 0.33;  // and again for the second
 
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-
 }  // namespace
 
 void SpecialEventRunnerEndUIState::OnLoad(BaseGameState* previousState, const Value& data) {
@@ -57,7 +55,8 @@ void SpecialEventRunnerEndUIState::OnAction(GameAction action, const Value& data
       ChangeState(GameStates::SpecialEventState);
       return Main::Instance().viVivorGuideMgr->TriggerGuide();
     case GameAction::SpecialEvent_Go:
-      if (const auto& bar = Events().CurrencyGoalState; bar && !screen.IsSucceed()) event_views::StartRun(*this, *bar);
+      if (const auto& bar = SpecialEvents().CurrencyGoalState; bar && !screen.IsSucceed())
+        event_views::StartRun(*this, *bar);
       return;
     case GameAction::SpecialEvent_Reward:
       screen.SetRewardIconInfoByIndex(data.Or(-1));
@@ -87,7 +86,7 @@ void SpecialEventRunnerEndUIController::OnAwake() {
   for (size_t i = 0; i < RewardBtnStars.size(); ++i)
     RewardBtnStars[i]->RegisterClick(*gameStateManager, GameAction::SpecialEvent_Reward, int(i));
 
-  stars_ = Events().m_CurStage;
+  stars_ = SpecialEvents().m_CurStage;
   PnlSucceed->SetActive(IsSucceed());
   PnlFail->SetActive(!IsSucceed());
   CloseBtn->Node().SetActive(!IsSucceed());
@@ -103,21 +102,21 @@ void SpecialEventRunnerEndUIController::OnAwake() {
 
 void SpecialEventRunnerEndUIController::RefreshSucceedPage() {
   RefreshPageClickText();
-  if (!Events().CurrentTask()) return;
-  const int index = Events().CurrentTargetIndex();
+  if (!SpecialEvents().CurrentTask()) return;
+  const int index = SpecialEvents().CurrentTargetIndex();
   CurRunFillAmountNextTime = float(index);
-  RunFillAmount = std::min((Events().GetFillAmount(index) + float(index)) * Avg, 1.f);
+  RunFillAmount = std::min((SpecialEvents().GetFillAmount(index) + float(index)) * Avg, 1.f);
 }
 
 void SpecialEventRunnerEndUIController::RefreshFailPage() {
-  const SpecialEventMission* task = Events().CurrentTask();
+  const SpecialEventMission* task = SpecialEvents().CurrentTask();
   if (!task) return;
   TitleText->SetText(L10n::GetText(task->TitleL10));
   event_views::ShowIcon(*TaskIcon, *task);
   event_views::ShowDescription(*TaskDescText, *task, 0);
   event_views::ShowTargets(RewardTarges, *task);
   event_views::ShowPossibleRewards(*ItemFialParent);
-  RunFillAmount = std::min(Events().GetFillAmount(0) * Avg, 1.f);
+  RunFillAmount = std::min(SpecialEvents().GetFillAmount(0) * Avg, 1.f);
   CurRunFillAmountNextTime = 1;
 }
 
@@ -160,7 +159,7 @@ bool SpecialEventRunnerEndUIController::SetRewardIconInfoByIndex(int index) {
       std::ranges::find(RewardedIndexs, index) != RewardedIndexs.end())
     return false;
   event_views::PlaySound(AuSource.Get(), StarAuClip.Get());
-  const SpecialEventsRewardItemInfo reward = Events().GetSpecialEventRewardItemId();
+  const SpecialEventsRewardItemInfo reward = SpecialEvents().GetSpecialEventRewardItemId();
   RewardedIndexs.push_back(index);
   RefreshPageClickText();
   engine::SceneObject& star = RewardBtnStars[size_t(index)]->Node();

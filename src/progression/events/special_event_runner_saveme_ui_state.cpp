@@ -29,12 +29,11 @@ CLASS(SpecialEventRunnerSavemeUIController).MustBind();
 
 namespace {
 
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-
 void ReportRevive(const char* payment) {
-  const auto& bar = Events().CurrencyGoalState;
+  const auto& bar = SpecialEvents().CurrencyGoalState;
   SdkCenterManager::Instance().ReportAliCloudEvent2(
-      AliCloudEvent2::Special_Revive, AliCloudSpecialReviveLog(bar ? bar->TaskId : 0, payment, Events().m_CurStage));
+      AliCloudEvent2::Special_Revive,
+      AliCloudSpecialReviveLog(bar ? bar->TaskId : 0, payment, SpecialEvents().m_CurStage));
 }
 
 }  // namespace
@@ -119,15 +118,15 @@ void SpecialEventRunnerSavemeUIController::OnAwake() {
 
 void SpecialEventRunnerSavemeUIController::InitData() {
   GemsCurrencyText->SetText(std::to_string(Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems)));
-  const SpecialEventMission* task = Events().CurrentTask();
+  const SpecialEventMission* task = SpecialEvents().CurrentTask();
   if (!task) return;
-  const int index = Events().CurrentTargetIndex();
+  const int index = SpecialEvents().CurrentTargetIndex();
   event_views::ShowIcon(*TaskIcon, *task);
   event_views::ShowOnly(RewardIcons, index);
-  event_views::SetBar(*TaskFillAmount, Events().GetFillAmount(index));
+  event_views::SetBar(*TaskFillAmount, SpecialEvents().GetFillAmount(index));
   event_views::ShowDescription(*TaskDescText, *task, index);
   event_views::ShowPossibleRewards(*ItemParent);
-  const std::string missing = event_views::MissingText(*task, Events().GetAmmountByState(index));
+  const std::string missing = event_views::MissingText(*task, SpecialEvents().GetAmmountByState(index));
   TaskFillText->SetText(missing);
   ContinueTaskText->SetText(missing + L10n::GetText("finish.task"));
 }

@@ -14,19 +14,13 @@ namespace game {
 
 CLASS(SpecialEventUIController).MustBind();
 
-namespace {
-
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-
-}  // namespace
-
 void SpecialEventState::OnEnter(BaseGameState* previousState, const Value& data) {
   Main::Instance().ShowUIType(ShowUIType::specialevent);
   BaseGameState::OnEnter(previousState, data);
 }
 
 void SpecialEventState::OnAction(GameAction action, const Value& data) {
-  const GoalState* bar = Events().goalsData.GetGoalStateByTaskbarId(data.Or(-1));
+  const GoalState* bar = SpecialEvents().goalsData.GetGoalStateByTaskbarId(data.Or(-1));
   switch (action) {
     case GameAction::BackButton:
     case GameAction::Close:
@@ -53,22 +47,22 @@ void SpecialEventState::Close() {
 
 void SpecialEventState::OnActionRefresh(const GoalState& bar) {
   const auto reroll = [this, id = bar.TaskbarId, task = bar.TaskId] { ResetCountByClickRefresh(id, task); };
-  if (Events().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
+  if (SpecialEvents().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
     RewardVideo::Play(ADPositon::SpecialEvent_Refresh, *this, reroll);
-  else if (const auto lacking = Events().TryPayRefresh(bar.TaskbarId))
+  else if (const auto lacking = SpecialEvents().TryPayRefresh(bar.TaskbarId))
     ChangeState(GameStates::NotMoneyTipUIState, *lacking);
   else
     reroll();
 }
 
 void SpecialEventState::ResetCountByClickRefresh(int taskbarId, int taskId) {
-  Events().Reroll(taskbarId, taskId);
+  SpecialEvents().Reroll(taskbarId, taskId);
   RefreshCards(taskbarId);
 }
 
 void SpecialEventState::OnActionWatchVideoSpecialEventClearCd(const GoalState& bar) {
   RewardVideo::Play(ADPositon::SpecialEvent_ClearCD, *this, [this, bar] {
-    Events().SkipCoolDown(bar);
+    SpecialEvents().SkipCoolDown(bar);
     RefreshCards(bar.TaskbarId);
   });
 }
@@ -85,7 +79,7 @@ void SpecialEventUIController::Describe(engine::Fields& f) {
 
 void SpecialEventUIController::OnAwake() {
   CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
-  SpecialEventsGoalsData& board = Events().goalsData;
+  SpecialEventsGoalsData& board = SpecialEvents().goalsData;
   board.RefreshTaskbarList();
   for (const GoalState& bar : board.GetGoalStateList()) {
     if ((bar.IsFinish && bar.IsActivity) || !board.GetSpecialEventMissionById(bar.TaskId) ||

@@ -24,8 +24,6 @@ namespace {
 constexpr float kOpenHeight = 900, kFinishedHeight = 600;
 constexpr double kSlideApart = 0.08;  // seconds
 
-SpecialEventsManager& Events() { return *Main::Instance().specialEventsManager; }
-
 }  // namespace
 
 void SpecialEventTaskItemController::Describe(engine::Fields& f) {
@@ -48,7 +46,7 @@ void SpecialEventTaskItemController::Init(FCGameStateManager& states, int taskba
 }
 
 const GoalState* SpecialEventTaskItemController::Bar() const {
-  return Events().goalsData.GetGoalStateByTaskbarId(taskbarId_);
+  return SpecialEvents().goalsData.GetGoalStateByTaskbarId(taskbarId_);
 }
 
 // Every change of the board also replaces what has expired on it meanwhile.
@@ -90,7 +88,7 @@ void SpecialEventTaskItemController::RefreshPage(const GoalState& bar) {
 }
 
 void SpecialEventTaskItemController::SetRefreshBtnInfo() {
-  const SpecialEventRefreshType kind = Events().GetSpecialEventRefreshType(taskbarId_);
+  const SpecialEventRefreshType kind = SpecialEvents().GetSpecialEventRefreshType(taskbarId_);
   RefreshIcon->Node().SetActive(kind == SpecialEventRefreshType::Video);
   RefreshFreeIcon->Node().SetActive(kind == SpecialEventRefreshType::CurrencyType);
   if (kind != SpecialEventRefreshType::CurrencyType) return RefreshText->SetText(L10n::GetText("free"));
@@ -116,7 +114,7 @@ void SpecialEventTaskItemController::FireAction(float elapsed) {
   (bar->IsFinish ? TaskNotTimeText : TimeText)->SetText(RZTimeDateMgr::Sec_to_hms(int64_t(std::max(left, 0.0))));
   TaskNotRefreshBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
   if (elapsed == 0 || left > 0) return;
-  Events().goalsData.RemoveTaskbarListByTaskId(taskbarId_, taskId_);
+  SpecialEvents().goalsData.RemoveTaskbarListByTaskId(taskbarId_, taskId_);
   RefreshData();
 }
 

@@ -158,4 +158,6 @@ std::string SpecialEventsManager::GetTextFormat(std::string_view description) {
   return std::string(description.substr(tag + kTagLength, end - tag - kTagLength));
 }
 
+SpecialEventsManager& SpecialEvents() { return *Main::Instance().specialEventsManager; }
+
 }  // namespace game

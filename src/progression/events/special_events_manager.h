@@ -55,4 +55,6 @@ class SpecialEventsManager : public engine::Component {
   int RunCount() const;
 };
 
+SpecialEventsManager& SpecialEvents();
+
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/geometry/random.h"
 #include "progression/stored_record.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -17,8 +18,6 @@ struct SpecialEventsFirstDefaultConfig {
   std::vector<int> ItemId, Amound;
   DESCRIBE(IsOpen, ItemId, Amound)
 };
-
-RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 }  // namespace
 

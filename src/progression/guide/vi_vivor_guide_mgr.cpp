@@ -15,6 +15,7 @@
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -26,8 +27,6 @@ constexpr const char* kTag = "ViVivorGuideMgr";
 constexpr size_t kSystems = size_t(UnlockSys::Skin);
 constexpr int kByScreen = 2, kByEvent = 4;  // a step's Trigger
 constexpr int kBeforeBoxStep = 3;           // the step before the result screen points at the boxes
-
-LoginBody& Record() { return *NetMgr::Instance().m_body; }
 
 // An empty row for step 0, which comes before the first.
 const MainGuideData& Row(int step) {

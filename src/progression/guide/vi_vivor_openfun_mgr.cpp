@@ -6,6 +6,7 @@
 #include "progression/levels/game_level_manager.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/popups/alert_state.h"
 
@@ -15,7 +16,6 @@ namespace {
 
 enum Condition { kAtGameLevel = 1, kAfterRuns, kAtPlayerLevel };
 
-LoginBody& Record() { return *NetMgr::Instance().m_body; }
 const GameLevelInfo* NextLevel() { return Main::Instance().gameLevelManager->GetCurGameLevelData(); }
 bool IsAnnounced(const OpenFunInfo& entry) { return entry.State == OpenFunInfoType::Done; }
 

@@ -34,7 +34,6 @@ CLASS(GameLevelEndUICtroller).MustBind();
 namespace {
 constexpr int kFramesBeforeLeaving = 120;  // meanwhile the video is the only way on
 
-GameLevelManager& Levels() { return *Main::Instance().gameLevelManager; }
 std::string Percent(float part) { return engine::Format("{0}%", int(std::ceil(part * 100))); }
 }  // namespace
 

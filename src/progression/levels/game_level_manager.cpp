@@ -13,6 +13,7 @@
 #include "runner/core/runner_state_data.h"
 #include "runner/powers/runner_attribute_mgr.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/enums.h"
 #include "shops/popups/alert_state.h"
@@ -26,8 +27,6 @@ auto* FindById(Records& records, int id) {
   const auto found = std::ranges::find(records, id, [](const auto& record) { return record.Id; });
   return found == records.end() ? nullptr : &*found;
 }
-
-LoginBody& Record() { return *NetMgr::Instance().m_body; }
 
 }  // namespace
 
@@ -297,5 +296,7 @@ void GameLevelManager::OnReciveBox(int worldId, int box) {
   if (GameWorldInfo* world = GetWorldInfo(worldId)) world->boxReciveState |= int16_t(1 << box);
   SaveToServer();
 }
+
+GameLevelManager& Levels() { return *Main::Instance().gameLevelManager; }
 
 }  // namespace game

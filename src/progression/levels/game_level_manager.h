@@ -77,4 +77,6 @@ class GameLevelManager : public engine::Object {
   void SaveToServer();
 };
 
+GameLevelManager& Levels();
+
 }  // namespace game

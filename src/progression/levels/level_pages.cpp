@@ -28,7 +28,6 @@ CLASS(ParentMenu).MustBind();
 CLASS(FoldableMenu).MustBind();
 
 namespace {
-GameLevelManager& Levels() { return *Main::Instance().gameLevelManager; }
 std::string OutOf(int part, int whole) { return engine::Format("{0}/{1}", part, whole); }
 }  // namespace
 

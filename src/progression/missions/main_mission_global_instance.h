@@ -20,4 +20,6 @@ class MainMissionGlobalInstance : public Singleton<MainMissionGlobalInstance> {
   int RunnerGoMissionid = 0;  // that the run was started for; 0 when it was finished already
 };
 
+MainMissionGlobalInstance& Cursors();
+
 }  // namespace game

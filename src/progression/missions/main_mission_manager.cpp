@@ -28,7 +28,6 @@ using State = ChapterMissionType;
 constexpr int kCountsAfter = 3;  // this step of the new player's guide
 constexpr auto kReason = GameItemChangedReason::MainMission;
 
-MainMissionGlobalInstance& Cursors() { return MainMissionGlobalInstance::Instance(); }
 int ChapterCount() { return int(MissionChapterMgr::List().size()); }
 const std::vector<int>& MissionsOf(int chapter) { return MissionChapterMgr::List()[size_t(chapter)].missionGroup; }
 
@@ -52,13 +51,13 @@ std::pair<int, int> PlaceAfter(int missions) {
   return {chapter, std::min(missions, int(MissionsOf(chapter).size()))};
 }
 
-const MainMission& Row(int missionId) {
+const MainMission& MissionRow(int missionId) {
   if (const MainMission* row = MainMissionMgr::Find(missionId)) return *row;
   throw std::out_of_range(engine::Format("there is no main mission {0}", missionId));
 }
 
 int TargetAmount(int missionId) {
-  const std::vector<int>& config = Row(missionId).config;
+  const std::vector<int>& config = MissionRow(missionId).config;
   return config.at(config.size() == 1 ? 0 : 1);
 }
 
@@ -195,7 +194,7 @@ void MainMissionManager::SetPlace(int finished, int claimed) {
   goal.chapterType = isOver ? State::Reward : State::Doing;
   goal.IsFinish = isOver || chapter + 1 < ChapterCount();
 
-  const MainMission& row = Row(goal.MissionId);
+  const MainMission& row = MissionRow(goal.MissionId);
   const std::string& target = row.target.at(0);
   const MainMissionInfo* open = OpenMission();
   goal.GoalTypes = GetGoalTypesByString(target);
@@ -406,7 +405,7 @@ const ItemPairs* MainMissionManager::GiftOf(const MainMission& mission) {
 const MainMission* MainMissionManager::ClaimReward() {
   if (IsHaveReward() <= 0) return nullptr;
   const MainMissionGoalState& goal = mainMissionGoalsState;
-  const MainMission& mission = Row(MissionsOf(goal.CurRewardChapterIndex)[size_t(goal.CurMissionRewardIndex)]);
+  const MainMission& mission = MissionRow(MissionsOf(goal.CurRewardChapterIndex)[size_t(goal.CurMissionRewardIndex)]);
   // A box would pay only when its chest has opened, and a kill until then would lose it.
   if (const ItemPairs* gift = GiftOf(mission))
     Main::Instance().rzItemMgr->AddItems(*gift, kReason);
@@ -473,5 +472,7 @@ void MainMissionManager::UpdateCurGoalStateFake(MainMissionGoalState state) {
   mainMissionGoalsState = std::move(state);
   curRunerAmount = TargetAmount(CurMissionId());
 }
+
+MainMissionManager& Missions() { return *Main::Instance().mainMissionManager; }
 
 }  // namespace game

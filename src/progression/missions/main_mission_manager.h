@@ -80,4 +80,6 @@ class MainMissionManager : public engine::Component {
 // A mission's text with what stands between its bars in the highlight's colour: "Hit |10| raccoons".
 std::string HighlightMissionText(std::string_view text);
 
+MainMissionManager& Missions();
+
 }  // namespace game

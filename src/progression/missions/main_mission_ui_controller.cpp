@@ -36,9 +36,6 @@ namespace {
 
 constexpr float kShortestSwipe = 5;  // pixels
 
-MainMissionManager& Missions() { return *Main::Instance().mainMissionManager; }
-const MainMissionGlobalInstance& Cursors() { return MainMissionGlobalInstance::Instance(); }
-
 }  // namespace
 
 void MainMissionUIController::Describe(engine::Fields& f) {

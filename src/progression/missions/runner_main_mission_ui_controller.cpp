@@ -23,7 +23,6 @@ namespace {
 constexpr int kDelay = 2;  // seconds until the banner, and of the announcement
 constexpr engine::Vec3 kHiddenPosition{0, -200, 0};
 
-MainMissionManager& Missions() { return *Main::Instance().mainMissionManager; }
 int Now() { return RZTimeDateMgr::GetNowTimeSpan(true); }
 
 }  // namespace
@@ -57,7 +56,7 @@ void RunnerMainMissionUIController::ShowMission() {
 }
 
 void RunnerMainMissionUIController::UpdateCount() {
-  MainMissionManager& missions = Missions();
+  MainMissionManager& missions = *Main::Instance().mainMissionManager;
   const MainMissionInfo* info = missions.mainMissionGoalsState.GetMainMissionById(missionId_);
   if (!info) return;
   const int count = std::min(info->curNum + missions.GetFillAmount(missionId_), info->totalNum);
@@ -86,7 +85,7 @@ void RunnerMainMissionUIController::SlideIn() {
 }
 
 void RunnerMainMissionUIController::Celebrate() {
-  Missions().curRunnerIsFinish = true;
+  Main::Instance().mainMissionManager->curRunnerIsFinish = true;
   time = Now() + kDelay;
   if (IsBossShown()) return;
   HidePanel();
@@ -109,7 +108,7 @@ void RunnerMainMissionUIController::UpdateOpenMission() {
   UpdateCount();
   if (!IsFinish) return;
   Celebrate();
-  if (!CheckMissionFinishAndSetNewMission() && !Missions().IsFirstMissionComplete()) time = 0;
+  if (!CheckMissionFinishAndSetNewMission() && !Main::Instance().mainMissionManager->IsFirstMissionComplete()) time = 0;
 }
 
 bool RunnerMainMissionUIController::UpdateTip() {
@@ -139,7 +138,7 @@ bool RunnerMainMissionUIController::CheckMissionFinishAndSetNewMission() {
 
 // After the story's first mission the run goes on without one: the guide leads to its reward first.
 void RunnerMainMissionUIController::RefreshNewMissionUIifNeed() {
-  if (Missions().IsFirstMissionComplete()) return;
+  if (Main::Instance().mainMissionManager->IsFirstMissionComplete()) return;
   ShowMission();
   IsNextMissionTips = true;
   const MainMissionGlobalInstance& cursors = MainMissionGlobalInstance::Instance();

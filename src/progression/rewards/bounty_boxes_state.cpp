@@ -4,6 +4,7 @@
 #include "foundation/text/localization_manager.h"
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 #include "progression/rewards/box_scenes.h"
+#include "progression/rewards/boxes_manager.h"
 #include "publisher/reward_video.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
@@ -12,10 +13,6 @@
 #include "shell/states/game_states.h"
 
 namespace game {
-
-namespace {
-BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
-}  // namespace
 
 BountyBoxesUIController& BountyBoxesState::Screen() const {
   return static_cast<BountyBoxesUIController&>(*uiController);

@@ -11,6 +11,7 @@
 #include "engine/text/format.h"
 #include "foundation/util/seeded_random.h"
 #include "progression/rewards/box_scenes.h"
+#include "progression/rewards/boxes_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
@@ -24,7 +25,6 @@ CLASS(PremiumBoxAnimIcon).MustBind();
 BIND_MEMBERS(PremiumBoxAnimIcon).Call<&PremiumBoxAnimIcon::ChangeImg>("ChangeImg");
 
 namespace {
-BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
 std::string ClockText(engine::TimeSpan span) { return RZTimeDateMgr::Sec_to_hms(int64_t(span.TotalSeconds())); }
 }  // namespace
 

@@ -11,6 +11,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -27,8 +28,6 @@ constexpr const char* RaccoonBoxCrackingEndTimeKey = "raccoonBoxCrackingTime";
 constexpr const char* RaccoonBoxOpeningTimesKey = "raccoonBoxOpeningTimes";
 constexpr const char* RaccoonsHitKey = "raccoonsHit";
 constexpr const char* IsFirstOpenRaccoonBoxKey = "BoxesManager.isFirstOpenRaccoonBox";
-
-RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 void ReportBox(const char* type, const std::string& getType, int freeTimes) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::GetBox, AliCloudBoxLog(type, getType, freeTimes));
@@ -275,5 +274,7 @@ bool BoxesManager::IsCanShowOpenBoxRedPos() const {
   return CheckIsCanGetFreeBox() || IsCanShowOpenRaccoonBoxRedPos() || IsRaccoonBoxReady() ||
          IsCanShowOpenPremiumBoxRedPos();
 }
+
+BoxesManager& Boxes() { return *Main::Instance().boxesManager; }
 
 }  // namespace game

@@ -110,4 +110,6 @@ class BoxesManager : public engine::Object {
   Ration premium_{"BoxesManager.premiumBoxCrackingTime", "BoxesManager.premiumBoxOpening"};
 };
 
+BoxesManager& Boxes();
+
 }  // namespace game

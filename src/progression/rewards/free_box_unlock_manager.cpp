@@ -11,7 +11,7 @@ constexpr const char* kNextUnlockTimeKey = "FreeBoxUnlockManager.NextUnlockTimeK
 constexpr const char* kLastUnlockTimeKey = "FreeBoxUnlockManager.LastUnlockTimeKey";
 
 // The earliest date stands for none.
-std::optional<engine::DateTime> LoadTime(const char* key) {
+std::optional<engine::DateTime> StoredTime(const char* key) {
   const engine::DateTime time = UserPrefs::GetDateTime(key);
   return time == engine::DateTime() ? std::nullopt : std::optional(time);
 }
@@ -19,8 +19,8 @@ std::optional<engine::DateTime> LoadTime(const char* key) {
 }  // namespace
 
 void FreeBoxUnlockManager::Init() {
-  LastUnlockTime = LoadTime(kLastUnlockTimeKey);
-  NextUnlockTime = LoadTime(kNextUnlockTimeKey);
+  LastUnlockTime = StoredTime(kLastUnlockTimeKey);
+  NextUnlockTime = StoredTime(kNextUnlockTimeKey);
 }
 
 void FreeBoxUnlockManager::SetConfiguration(int minutesToReceive, int maxFreeBoxes) {

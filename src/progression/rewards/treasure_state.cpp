@@ -11,6 +11,7 @@
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popups/alert_state.h"
@@ -20,8 +21,6 @@ namespace game {
 using engine::Format;
 
 namespace {
-
-RZItemMgr& Items() { return *Main::Instance().rzItemMgr; }
 
 // With gold in place of each skin that he owns, or that came earlier in the list.
 ItemPairs WithoutOwnedSkins(const ItemPairs& rewards) {

@@ -35,7 +35,6 @@ namespace {
 constexpr float kNever = 3000;         // seconds after which the camera would leave the clips by itself
 constexpr float kCameraReturn = 0.2f;  // seconds
 
-CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, false, false); }
 
 }  // namespace

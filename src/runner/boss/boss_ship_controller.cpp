@@ -21,9 +21,6 @@ namespace {
 
 constexpr float kBrightestFlash = 0.8f;  // the hull's shape can still be seen
 
-CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
-FCCharacterController& Hero() { return *Main::Instance().characterManager->SelectedCharacter->characterController; }
-
 }  // namespace
 
 void BossShipBountyBoxController::Describe(engine::Fields& f) {
@@ -82,14 +79,14 @@ void BossShipController::SetEffect(int index, bool on) {
 void BossShipController::ShowExtraParts(float blendStart, float animationEnd, bool followCurve) {
   if (!ExtraParts) return;
   ExtraParts->SetActive(true);
-  Camera().SetCharacter(&Node(), CameraRoot.Get(), Hero().AnimationCameraAttribute.Get());
+  Camera().SetCharacter(&Node(), CameraRoot.Get(), ChosenFigure()->AnimationCameraAttribute.Get());
   Camera().SetAnimatedCameraMode(blendStart, animationEnd, followCurve, false, false);
 }
 
 void BossShipController::HideExtraParts() {
   if (!ExtraParts) return;
   ExtraParts->SetActive(false);
-  const FCCharacterController& hero = Hero();
+  const FCCharacterController& hero = *ChosenFigure();
   Camera().SetCharacter(hero.BodyJoint.Get(), hero.AnimationCameraTransform.Get(), hero.AnimationCameraAttribute.Get());
   Camera().SetNormalCameraAfterBlend(0);
 }

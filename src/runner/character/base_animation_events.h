@@ -24,6 +24,7 @@ class BaseAnimationEvents : public engine::Component {
  public:
   using Sound = engine::Ref<AbstractAudioEventData>;
   static constexpr int MaxLoopAudioEvents = 4;
+  static constexpr int WindLoop = 2;  // the slot of a hero's wind
 
   BaseAnimationEvents();
   void Describe(engine::Fields&) override;

@@ -244,4 +244,12 @@ void CharacterManager::OnIdleAnimationChange(MainCharacterAnimationController& a
   }
 }
 
+CharacterManager& Characters() { return *Main::Instance().characterManager; }
+CharacterInstance& Hero() { return *Characters().SelectedCharacter; }
+
+FCCharacterController* ChosenFigure() {
+  const auto& character = Characters().SelectedCharacter;
+  return character ? character->characterController.Get() : nullptr;
+}
+
 }  // namespace game

@@ -11,6 +11,7 @@ namespace game {
 class CharacterAnimaCustomizations;
 class CharacterCustomizations;
 class CharacterInstance;
+class FCCharacterController;
 class CharacterSkinGroup;
 class MainCharacterAnimationController;
 class SkateCharacterInstance;
@@ -92,5 +93,9 @@ class CharacterManager : public engine::Component {
   std::array<float, 5> ChanceOfAnimationsForSelectedCharacter{};  // of his idle clips; they add up to 1
   std::array<float, 5> ChanceOfAnimationsForUnSelectedCharacter{};
 };
+
+CharacterManager& Characters();
+CharacterInstance& Hero();              // the chosen one, who runs and stands in the hub
+FCCharacterController* ChosenFigure();  // null as long as no hero is loaded
 
 }  // namespace game

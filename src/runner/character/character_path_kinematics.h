@@ -127,6 +127,7 @@ class CharacterPathKinematics : public engine::Component {
   void StopKiting();
   void OnKiteReleased();
   void StartSnowball(float duration);
+  float ChargeDistance() const { return RunningSpeed * 2.45f; }  // before what he charges through
   void StartCheckpointCharge(float fov, float speedIncrease);
   void TriggerImpactAnimation();
   void EndCheckpointCharge();

@@ -28,7 +28,6 @@ constexpr float kFallsFor = 0.25f;      // seconds at the end of a super jump
 constexpr float kLeavesCraneAt = 7.5f;  // upwards
 constexpr float kRopePull = -0.2f;      // down, in each frame
 constexpr float kKiteHeight = 10;
-constexpr int kWindLoop = 2;  // of the looping sounds of his clips
 constexpr float kSnowballSpeedup = 10, kSnowballSpeedupTime = 1;
 constexpr float kSprintSlowest = 26, kSprintFastest = 80;  // of a sprint in a fever
 constexpr float kBeforeEnemy = 1;                          // where that sprint ends
@@ -308,7 +307,7 @@ void CharacterPathKinematics::LeaveKite() {
   ResetIncreasedSpeed();
   Camera().EnableWindEffect(false);
   CurrentRunnerState = MotionState::Running;
-  mainCharacterAnimationController->characterAnimationEvents->StopLoopAudioEvent(kWindLoop);
+  mainCharacterAnimationController->characterAnimationEvents->StopLoopAudioEvent(BaseAnimationEvents::WindLoop);
 }
 
 void CharacterPathKinematics::OnKitingEnd() {

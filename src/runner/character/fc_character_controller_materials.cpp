@@ -16,7 +16,7 @@ using engine::ShaderName;
 
 namespace {
 
-const ShaderName kHologram("_HOLOGRAM_ON"), kGlow("_GLOW_ON"), kShadowOffset("_ShadowOffset"), kFade("_Fade");
+const ShaderName kHologram("_HOLOGRAM_ON"), kGlow("_GLOW_ON"), kShadowOffset("_ShadowOffset"), kShadowFade("_Fade");
 const ShaderName kAllParts("_ItemALL");
 const std::pair<SkinPartType, ShaderName> kParts[] = {
     {SkinPartType::FaceAddon, "_ItemR"}, {SkinPartType::UpperBody, "_ItemG"},  {SkinPartType::LowerBody, "_ItemB"},
@@ -172,7 +172,7 @@ void FCCharacterController::SetShadowValues(float groundHeight, float distance) 
   figure->SetRoundShadow(groundHeight, IsShadowEnabled ? engine::Clamp01(distance) : 1);
   if (!IsShadowEnabled) return;
   ShadowMaterial->SetFloat(kShadowOffset, groundHeight);
-  ShadowMaterial->SetFloat(kFade, figure->HasGround() ? 1 - distance : 0);
+  ShadowMaterial->SetFloat(kShadowFade, figure->HasGround() ? 1 - distance : 0);
 }
 
 }  // namespace game

@@ -17,12 +17,6 @@ ANIMATION_ENUM("HeroFeverAttack", FeverAttackType);
 ANIMATION_ENUM("HeroSideRunStatus", SideRunStatus);
 ANIMATION_ENUM("HeroBuilderStatus", BuilderStatus);
 
-namespace {
-
-constexpr int kWindLoop = 2;  // of the looping sounds of his clips
-
-}  // namespace
-
 MainCharacterAnimationController::MainCharacterAnimationController()
     : CharacterAddonsController(std::make_unique<CharacterAddOnsController>()) {}
 MainCharacterAnimationController::~MainCharacterAnimationController() = default;
@@ -53,7 +47,7 @@ void MainCharacterAnimationController::OnUpdate(float deltaTime) {
 }
 
 void MainCharacterAnimationController::EndRun() {
-  characterAnimationEvents->StopLoopAudioEvent(kWindLoop);
+  characterAnimationEvents->StopLoopAudioEvent(BaseAnimationEvents::WindLoop);
   CharacterAddonsController->Reset();
 }
 

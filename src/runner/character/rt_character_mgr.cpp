@@ -35,8 +35,6 @@ namespace {
 constexpr float kFacing = 180, kHalfFacing = 150;  // yaws
 constexpr float kDegreesPerPixel = 0.004f;         // at the speed 1
 
-CharacterInstance& Hero() { return *Main::Instance().characterManager->SelectedCharacter; }
-
 // Null outside of runs.
 CharacterPathKinematics* Kinematics() {
   auto& run = Main::Instance().cameraFollowPlayer->runnerController;

@@ -36,7 +36,6 @@ using engine::Vec3;
 namespace {
 constexpr const char* Tag = "RunnerController";
 constexpr float kBossDamage = 12;  // of every blow, whatever the clip says
-CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 }  // namespace
 
 // --- the superpower: he rushes ahead and breaks what is in his way ---

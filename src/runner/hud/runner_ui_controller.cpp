@@ -46,6 +46,7 @@
 #include "shell/images/ui_graphics.h"
 #include "shell/main.h"
 #include "shell/overlays/coins_prefab_pool_controller.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -71,15 +72,9 @@ constexpr float kProgressSample = 0.4f;  // seconds between two looks at a level
 constexpr int kPauseShownAfter = 11;     // this step of the new player's guide
 constexpr int kMultiplierStep = 10;
 
-const LoginBody& Record() { return *NetMgr::Instance().m_body; }
 const RZGameManager& KindOfRun() { return *Main::Instance().RZGameMgr; }
 FadeInFadeOutController& White() { return *Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController; }
 float Share(float part, float whole) { return whole > 0 ? part / whole : 0; }
-
-FCCharacterController* Figure() {
-  auto& character = Main::Instance().characterManager->SelectedCharacter;
-  return character ? character->characterController.Get() : nullptr;
-}
 
 }  // namespace
 
@@ -119,14 +114,14 @@ void RunnerUIController::OnAwake() {
   CloseButton->RegisterClick(*gameStateManager, GameAction::Close);
   FeverButton->RegisterClick(*gameStateManager, GameAction::Fever);
   root.ShowUItype = ShowUIType::runner;
-  if (auto* figure = Figure(); figure && figure->SkateTransform) figure->SkateTransform->SetActive(false);
+  if (auto* figure = ChosenFigure(); figure && figure->SkateTransform) figure->SkateTransform->SetActive(false);
   Invoke(&RunnerUIController::CanBackToGameover, kPauseLock);
   scorePanelController->SetMultiplier(root.playerAttributeManager->ScoreAdd() / 100);
 }
 
 void RunnerUIController::CanBackToGameover() {
   canReciveBackAction_ = true;
-  if (auto* figure = Figure()) figure->HideLightRoot();
+  if (auto* figure = ChosenFigure()) figure->HideLightRoot();
 }
 
 void RunnerUIController::Init(RunnerStateData& data, RunnerController& run, bool isSpecialEvent) {

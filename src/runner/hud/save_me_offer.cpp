@@ -32,6 +32,7 @@
 #include "runner/powers/buff_ui_controller.h"
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -47,9 +48,6 @@ namespace {
 
 constexpr int kCountsDownAfter = 7;  // this step of the new player's guide
 constexpr float kHurry = 1.6f;       // seconds that a tap beside the offer takes away
-constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
-
-CharacterInstance& Hero() { return *Main::Instance().characterManager->SelectedCharacter; }
 
 void ReportPayment(const std::string& kind) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::save_me, AliCloudLogSaveme(kind));

@@ -33,8 +33,6 @@ constexpr float kIntroDistance = 27, kMinimumChaseDistance = 40;
 constexpr Vec3 kBikeOnJoint{0, -0.15f, 0};
 constexpr size_t kUsualMovementNodes = 64;
 
-CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
-
 }  // namespace
 
 void RunnerGadgetsController::Describe(engine::Fields& f) {

@@ -255,4 +255,6 @@ ItemPair ZIZMainManager::GrantVideoTicket() {
   return ticket;
 }
 
+ZIZMainManager& Arena() { return *Main::Instance().zizMainManager; }
+
 }  // namespace game

@@ -71,4 +71,6 @@ class ZIZMainManager : public engine::Object {
   int m_SeasonEndTimeUnix = 0;
 };
 
+ZIZMainManager& Arena();
+
 }  // namespace game

@@ -17,10 +17,6 @@ namespace game {
 
 CLASS(ZIZMainRankUIController).MustBind();
 
-namespace {
-ZIZMainManager& Arena() { return *Main::Instance().zizMainManager; }
-}  // namespace
-
 void ZIZMainRankState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
   const bool isLast = data.As<bool>() && *data.As<bool>();

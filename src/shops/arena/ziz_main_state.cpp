@@ -30,10 +30,6 @@ namespace game {
 CLASS(ZIZMainUIController).MustBind();
 CLASS(ZIZMainStartUIController).MustBind();
 
-namespace {
-ZIZMainManager& Arena() { return *Main::Instance().zizMainManager; }
-}  // namespace
-
 void ZIZMainState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
   Arena().RequestArenaInfo();

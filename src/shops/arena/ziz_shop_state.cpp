@@ -31,7 +31,7 @@ namespace game {
 CLASS(ZIZShopUICtroller).MustBind();
 
 namespace {
-constexpr const char *kAtRest = "baoxing01", *kOpening = "baoxing03";  // the chest's states
+constexpr const char *kChestAtRest = "baoxing01", *kChestOpening = "baoxing03";  // the chest's states
 ZIZShopManager& Shop() { return *Main::Instance().zizShopManager; }
 }  // namespace
 
@@ -128,7 +128,7 @@ void ZIZShopUICtroller::OnAwake() {
 // Also ends an opening that another screen has interrupted.
 void ZIZShopUICtroller::Init() {
   m_nConfigID = 0;
-  uiAni->Play(kAtRest);
+  uiAni->Play(kChestAtRest);
   ShowDrawPrice(ShopLotteryType::Once, *ImageLotteryOnce, *m_TextLotteryOnce);
   ShowDrawPrice(ShopLotteryType::Five, *ImageLotteryFive, *m_TextLotteryFive);
   RefreshCoins();
@@ -174,15 +174,16 @@ void ZIZShopUICtroller::HideRewardPreview() {
 
 void ZIZShopUICtroller::PlayBoxEffect(int configId) {
   m_nConfigID = configId;
-  uiAni->Play(kOpening);
+  uiAni->Play(kChestOpening);
 }
 
 // Fires in every frame until it is accepted: the player's own action in the same frame would refuse it.
 void ZIZShopUICtroller::OnUpdate() {
-  if (m_nConfigID == 0 || !uiAni->IsAniEnd(kOpening) || gameStateManager->CurrentState->uiController != this) return;
+  if (m_nConfigID == 0 || !uiAni->IsAniEnd(kChestOpening) || gameStateManager->CurrentState->uiController != this)
+    return;
   if (!gameStateManager->FireAction(GameAction::Confirm, m_nConfigID)) return;
   m_nConfigID = 0;
-  uiAni->Play(kAtRest);
+  uiAni->Play(kChestAtRest);
 }
 
 }  // namespace game

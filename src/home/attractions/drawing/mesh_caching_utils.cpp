@@ -13,8 +13,6 @@ using engine::Mesh;
 
 namespace {
 
-constexpr const char* kTag = "MeshCachingUtils";
-
 void Require(bool sound, const char* otherwise) {
   if (!sound) throw std::runtime_error(otherwise);
 }
@@ -108,7 +106,8 @@ bool MeshCachingUtils::SaveMesh(const Mesh& mesh, const std::string& path) {
   data.SetMesh(mesh);
   engine::NewFile file(path);
   if (file.Write(data.ToBytes()) && file.Commit(engine::Old::Drop)) return true;
-  BlLog::ErrorT(kTag, "Error saving mesh to cache: mesh={0} path={1} exception={2}", mesh.Name(), path, file.Failure());
+  BlLog::ErrorT("MeshCachingUtils", "Error saving mesh to cache: mesh={0} path={1} exception={2}", mesh.Name(), path,
+                file.Failure());
   return false;
 }
 
@@ -118,7 +117,7 @@ Mesh* MeshCachingUtils::CreateMesh(const std::string& path) {
     Require(bytes.has_value(), "The file can't be opened.");
     return &CachedMeshData::FromBytes(*bytes).CreateNewMesh(true);
   } catch (const std::runtime_error& error) {
-    BlLog::ErrorT(kTag, "Error reading mesh from cache: path={0} exception={1}", path, error.what());
+    BlLog::ErrorT("MeshCachingUtils", "Error reading mesh from cache: path={0} exception={1}", path, error.what());
     return nullptr;
   }
 }

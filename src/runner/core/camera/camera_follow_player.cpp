@@ -258,4 +258,6 @@ void CameraFollowPlayer::BlendFrom(const CameraState& from, float normalShare) {
   if (IsAnimatedCameraClamped) CurrentCameraState.Position.x = ClampPosition(CurrentCameraState.Position.x);
 }
 
+CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
+
 }  // namespace game

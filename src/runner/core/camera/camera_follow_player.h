@@ -140,4 +140,6 @@ class CameraFollowPlayer : public engine::Component {
   engine::Ref<FCCharacterController> characterController;  // whose materials are drawn over tunnels
 };
 
+CameraFollowPlayer& Camera();
+
 }  // namespace game

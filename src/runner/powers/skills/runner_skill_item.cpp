@@ -13,6 +13,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_skill_manager.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 
 namespace game {
@@ -26,7 +27,6 @@ namespace {
 
 constexpr size_t kPips = 5;
 constexpr float kRise = 12;
-constexpr engine::Color kInk{0.169f, 0.133f, 0.314f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
 
 RunnerSkillManager& Skills() { return *Main::Instance().runnerSkillManager; }
 

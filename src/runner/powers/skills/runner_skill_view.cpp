@@ -12,6 +12,7 @@
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/powers/skills/runner_skill_item.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 
 namespace game {
@@ -22,7 +23,6 @@ namespace {
 
 constexpr float kTick = 0.1f;    // seconds
 constexpr int kHurryTicks = 10;  // the last ones, in which the bar is red
-constexpr engine::Color kGold{1, 0.718f, 0.122f, 1}, kBerry{0.784f, 0.149f, 0.31f, 1};
 
 }  // namespace
 

@@ -39,7 +39,6 @@ BossShipController* Ship() {
 }
 
 engine::SceneObject* ShipsBody() { return Ship()->GetAnchor(ActorAnchorType::Body); }
-CameraFollowPlayer& Camera() { return *Main::Instance().cameraFollowPlayer; }
 
 }  // namespace
 

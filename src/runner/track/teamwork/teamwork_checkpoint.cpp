@@ -23,7 +23,7 @@ CLASS(TeamworkCheckpointData);
 CLASS(TeamworkCheckpoint);
 
 namespace {
-constexpr float kChargeTime = 2.45f, kHitTime = 0.25f;  // seconds of running before the checkpoint
+constexpr float kRamTime = 0.25f;  // seconds of running before the checkpoint
 }
 
 // --- the guard ---
@@ -98,12 +98,12 @@ void TeamworkCheckpoint::Init(RunnerController& run, const PlaceableProxyData& d
 void TeamworkCheckpoint::OnUpdate(float, CharacterPathKinematics& hero) {
   const float distance = Node().Position().z - hero.WorldSpacePosition.z;
   if (Smashing || distance < 0) return;
-  if (!Charging && distance <= hero.RunningSpeed * kChargeTime) {
+  if (!Charging && distance <= hero.ChargeDistance()) {
     Charging = true;
     hero.StartCheckpointCharge(ChargingFOV, ChargingSpeedIncrease);
     RunnerEvents::Instance().OnTeamworkAlert();
   }
-  if (distance > hero.RunningSpeed * kHitTime || hero.CurrentLane != 1) return;
+  if (distance > hero.RunningSpeed * kRamTime || hero.CurrentLane != 1) return;
   hero.TriggerImpactAnimation();
   Smashing = true;
 }

@@ -19,7 +19,7 @@ CLASS(CheckpointObstacleData);
 CLASS(Checkpoint);
 
 namespace {
-constexpr float kChargeTime = 2.45f, kHitTime = 0.5f, kStayTime = 2;  // seconds of running before and behind the gate
+constexpr float kHitTime = 0.5f, kStayTime = 2;  // seconds of running before and behind the gate
 }
 
 void Checkpoint::Describe(engine::Fields& f) {
@@ -43,7 +43,7 @@ void Checkpoint::OnUpdate(float, CharacterPathKinematics& hero) {
   const float distance = Node().Position().z - hero.WorldSpacePosition.z;
   if (distance < 0) return EndCharge();  // he may have flown over it
   if (Smashed || Smashing) return;
-  if (!Charging && distance <= hero.RunningSpeed * kChargeTime) {
+  if (!Charging && distance <= hero.ChargeDistance()) {
     Charging = true;
     hero.StartCheckpointCharge(CheckpointFOV, SpeedIncrease);
     ++RunnerReportRecordManager::Instance().DestroyDoorCnt;

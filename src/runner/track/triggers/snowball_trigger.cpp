@@ -10,10 +10,6 @@ namespace game {
 CLASS(SnowballTriggerData);
 CLASS(SnowballTrigger);
 
-namespace {
-constexpr float kChargeTime = 2.45f;  // seconds of running before the pile
-}
-
 void SnowballTriggerData::Describe(engine::Fields& f) {
   PlaceableProxyData::Describe(f);
   f("SnowballDuration", SnowballDuration);
@@ -41,7 +37,7 @@ void SnowballTrigger::Init(RunnerController& run, const PlaceableProxyData& data
 void SnowballTrigger::OnUpdate(float, CharacterPathKinematics& hero) {
   const float ahead = Node().Position().z - hero.WorldSpacePosition.z;
   if (ahead + ObstacleSize.z < 0) return StopCharging();  // he flew over it
-  if (Charging || Triggered || std::abs(ahead) > hero.RunningSpeed * kChargeTime) return;
+  if (Charging || Triggered || std::abs(ahead) > hero.ChargeDistance()) return;
   Charging = true;
   hero.StartSnowpileCharge(ChargingFOV, ChargingSpeedIncrease);
 }
