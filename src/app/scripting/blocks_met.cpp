@@ -30,12 +30,15 @@ void BlocksMet::Look(const RunnerController& run) {
   const LevelBlockBehaviour* block = run.ActiveLevelBlockBehaviour.Get();
   if (!block || !block->LevelBlock || !block->worldData->IsCommonWorld()) return;
   const LevelBlockData& data = *block->LevelBlock;
-  Fate& fate = fates_[data.Path()];
+  const int speed = block->stageData->PlayerSpeed;
+  Fate& fate = fates_[&data];
+  const auto [passes, isUnknown] = fate.passes.insert({speed, {}});
+  if (isUnknown) passes->second.moves = BlockListing{&data, speed, block->worldData->World}.ForcedMoves();
   const bool isDead = run.characterPathKinematics->GameOver;
-  if (!std::exchange(isDead_, isDead) && isDead) ++fate.deaths;
+  if (!std::exchange(isDead_, isDead) && isDead) ++passes->second.deaths;
   if (block == current_) return;
   current_ = block;
-  ++fate.passes;
+  ++passes->second.count;
 
   const auto [met, isNew] = lastMet_.insert({&data, frame_});
   if (!isNew && std::exchange(met->second, frame_) > frame_ - kSoon) {
@@ -46,38 +49,39 @@ void BlocksMet::Look(const RunnerController& run) {
     return placement->Class().IsA(engine::ClassOf<KiteTriggerData>());
   });
   if (hasKite && data.Type != LevelBlockTypes::RunStart && !std::exchange(flies_, true)) ++flying_;
-
-  const int speed = block->stageData->PlayerSpeed;
-  const auto [moves, isUnknown] = movesOf_.insert({{&data, speed}, 0});
-  if (isUnknown) moves->second = BlockListing{&data, speed, block->worldData->World}.ForcedMoves();
-  const float minutes = float(data.Length) / float(speed) / 60;
-  roads_[speed].moves += moves->second * minutes;
-  roads_[speed].minutes += minutes;
 }
 
 std::string BlocksMet::Report() const {
-  std::string report = "forced moves a minute:";
-  for (auto& [speed, road] : roads_) report += engine::Format(" {0:0} at speed {1},", road.moves / road.minutes, speed);
+  struct Road {
+    float moves = 0, minutes = 0;
+  };
+  std::map<int, Road> roads;  // by speed
+  std::vector<std::pair<float, std::string>> lines;
+  for (auto& [block, fate] : fates_) {
+    int count = 0, deaths = 0;
+    std::string bySpeed;
+    for (auto& [speed, passes] : fate.passes) {
+      count += passes.count;
+      deaths += passes.deaths;
+      bySpeed += engine::Format("; at {0} {1} of {2}, {3:0} forced moves a minute", speed, passes.deaths, passes.count,
+                                passes.moves);
+      const float minutes = float(block->Length * passes.count) / float(speed) / 60;
+      roads[speed].moves += passes.moves * minutes;
+      roads[speed].minutes += minutes;
+    }
+    lines.emplace_back(count < kFewPasses ? -1 : float(deaths) / float(count),
+                       engine::Format("{0}: {1} of {2} passes deadly, {3} again within a minute{4}\n", block->Path(),
+                                      deaths, count, fate.returns, bySpeed));
+  }
+  std::sort(lines.begin(), lines.end());
+  std::string report;
+  for (auto& [deadly, line] : lines) report += line;
+  report += "forced moves a minute:";
+  for (auto& [speed, road] : roads) report += engine::Format(" {0:0} at speed {1},", road.moves / road.minutes, speed);
   report.back() = '\n';
   report +=
       engine::Format("a block comes again within a minute in {0} of {1} runs; {2} have a kite behind their opening\n",
                      repeating_, runs_, flying_);
-  std::vector<std::pair<float, std::string>> deadly, returning;
-  for (auto& [path, fate] : fates_) {
-    const float deaths = float(fate.deaths) / float(std::max(fate.passes, 1));
-    if (fate.passes >= kFewPasses)
-      deadly.emplace_back(-deaths, engine::Format(" {0} ({1} of {2} passes)", path, fate.deaths, fate.passes));
-    if (fate.returns > 0)
-      returning.emplace_back(-float(fate.returns), engine::Format(" {0} ({1})", path, fate.returns));
-  }
-  auto list = [&](const char* what, auto& lines) {
-    std::sort(lines.begin(), lines.end());
-    report += what;
-    for (size_t i = 0; i < std::min<size_t>(lines.size(), 8); ++i) report += lines[i].second;
-    report += "\n";
-  };
-  list("deadliest:", deadly);
-  list("come again most:", returning);
   return report;
 }
 

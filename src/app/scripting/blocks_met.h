@@ -15,23 +15,22 @@ class BlocksMet {
  public:
   void BeginRun();
   void Look(const RunnerController& run);  // in each frame
-  std::string Report() const;
+  std::string Report() const;              // a line for each block, the deadliest last, and the figures of all
 
  private:
-  struct Fate {
-    int passes = 0, deaths = 0, returns = 0;  // within a minute
+  struct Passes {
+    int count = 0, deaths = 0;
+    float moves = 0;  // a minute, that the player can't avoid by any way
   };
-  struct Road {
-    float moves = 0;  // moves that the player can't avoid by any way
-    float minutes = 0;
+  struct Fate {
+    std::map<int, Passes> passes;  // by speed
+    int returns = 0;               // within a minute
   };
 
   const LevelBlockBehaviour* current_ = nullptr;  // only to be compared
   int64_t frame_ = 0;
   std::map<const LevelBlockData*, int64_t> lastMet_;  // in this run
-  std::map<int, Road> roads_;                         // by speed
-  std::map<std::pair<const LevelBlockData*, int>, float> movesOf_;
-  std::map<std::string, Fate> fates_;  // by the blocks' paths
+  std::map<const LevelBlockData*, Fate> fates_;
   bool repeats_ = false, flies_ = false, isDead_ = false;
   int runs_ = 0, repeating_ = 0, flying_ = 0;
 };
