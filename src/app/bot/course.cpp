@@ -30,6 +30,7 @@ constexpr float kHighestStep = 0.4f;    // he runs up such a step without a jump
 constexpr float kAboveJumps = 3;        // a height that no jump from the road clears
 constexpr float kChargeSeconds = 2.5f;  // before a banner, a guard or a snowpile
 constexpr float kRopeLength = 29;
+constexpr float kThrowSeconds = 1.6f;  // of a ball of fire
 
 template <class T, class From>
 const T* As(const From& object) {
@@ -99,6 +100,7 @@ void Course::AddPlacement(const PlaceableProxyData& placement, Vec3 origin) {
     for (auto& child : group->CollidablesData) AddPlacement(*child, place + MovedBy(placement));
   } else if (const auto* pickup = As<Pickup>(*thing)) {
     prizes.push_back({LaneOf(place), place.z, place.y, pickup->Boost != BoostType::Coin});
+    if (pickup->Boost == BoostType::FireBall) AddThrow(place);
   } else if (thing->CollidableType == CollidableTypes::Raccoon) {
     prizes.push_back({LaneOf(place), place.z, place.y, true});
   } else if (thing->CollidableType == CollidableTypes::Rooftop) {
@@ -155,13 +157,24 @@ bool Course::AddSetPiece(const PlaceableProxyData& placement, const CollidableOb
   return true;
 }
 
+// He is set on the middle lane and takes no swipes until he has thrown it.
+void Course::AddThrow(Vec3 place) {
+  const float end = place.z + Speed() * kThrowSeconds;
+  rides.push_back({.lane = LaneOf(place),
+                   .from = place.z,
+                   .to = place.z + 1,
+                   .until = end,
+                   .lockedUntil = end,
+                   .endsInMiddle = true});
+}
+
 // What is shot or dragged along a lane closes all of the stretch where it may meet the hero.
 bool Course::AddAttack(const CollidableObject& thing, Vec3 place) {
   auto close = [&](float from, float to) {
     obstacles.push_back({LaneOf(place), place.z + from, place.z + to, place.y, place.y + kAboveJumps});
     return true;
   };
-  if (As<BossObstacleQTE>(thing)) return true;  // it is parried
+  if (As<BossObstacleQTE>(thing)) return ++parries;
   if (As<ShootProjectileTrigger>(thing)) return close(-7, 0);
   if (As<BossSpecialAttackTrigger>(thing)) return close(8, thing.ObstacleSize.z);
   if (As<BossObstacleFollowTrigger>(thing)) return close(0, Speed() + 2);

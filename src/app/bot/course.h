@@ -66,6 +66,7 @@ class Course {
   std::vector<Ride> rides;
   std::vector<Stretch> stretches;
   std::vector<Prize> prizes;  // nearest first
+  int parries = 0;            // of things that span the road until he gives the right swipe
 
  private:
   struct Pace {
@@ -74,6 +75,7 @@ class Course {
 
   void AddPlacement(const PlaceableProxyData& placement, engine::Vec3 origin);
   bool AddSetPiece(const PlaceableProxyData& placement, const CollidableObject& thing, engine::Vec3 place);
+  void AddThrow(engine::Vec3 place);
   bool AddAttack(const CollidableObject& thing, engine::Vec3 place);
   void AddSolid(const CollidableObject& thing, engine::Vec3 place);
   void AddRoof(const CollidableObject& roof, engine::Vec3 place);

@@ -68,23 +68,25 @@ bool WayFinder::RunOn(Stance stance, float time, float seconds) {
   return Search(stance, time);
 }
 
-// Towards the next prize within his reach, and up when it hangs above him.
+// Towards the next prize within his reach, and up when one hangs right before him.
 MoveActions WayFinder::Wish(const Stance& stance) const {
   const float speed = course_.SpeedAt(stance.z);
   const auto& prizes = course_.prizes;
   const Course::Prize* next = nullptr;
+  bool hangs = false;
   auto prize = std::partition_point(prizes.begin(), prizes.end(), [&](auto& one) { return one.z < stance.z; });
   for (; prize != prizes.end() && prize->z < stance.z + speed * 1.2f; ++prize) {
     if (std::abs(prize->height - stance.height) > 2.2f) continue;
     const bool own = prize->lane == stance.lane;
+    hangs |=
+        own && prize->z < stance.z + speed * 0.25f && prize->height > course_.GroundAt(stance.lane, prize->z) + 0.8f;
     if (!own && !prize->precious && prize->z < stance.z + speed * 0.15f) continue;  // too late for it
     if (!next || prize->precious || (own && next->lane != stance.lane && prize->z < next->z + 2)) next = &*prize;
     if (prize->precious) break;
   }
   if (!next) return None;
   if (next->lane != stance.lane) return next->lane < stance.lane ? Left : Right;
-  const bool hangs = next->height > course_.GroundAt(stance.lane, next->z) + 0.8f;
-  return hangs && next->z < stance.z + speed * 0.25f ? Up : None;
+  return hangs ? Up : None;
 }
 
 bool WayFinder::Make(MoveActions move, Stance& stance) const {
