@@ -46,6 +46,11 @@ void RunnerInputController::EnableInput(bool enabled) {
   if (!enabled) characterPathKinematics->ClearInputQueue();
 }
 
+void RunnerInputController::DisableWhile(Lock& lock) {
+  lock.Take(InputEnabled);
+  characterPathKinematics->ClearInputQueue();
+}
+
 void RunnerInputController::OnUpdate() {
   if (!InputEnabled || std::exchange(keysFrame_, engine::Time::Frame()) == engine::Time::Frame()) return;
   const struct {

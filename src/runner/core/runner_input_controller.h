@@ -1,5 +1,6 @@
 #pragma once
 #include "runner/character/enums.h"
+#include "runner/character/lock.h"
 #include "shell/touch/main_touch_controller.h"
 
 namespace game {
@@ -17,6 +18,7 @@ class RunnerInputController : public TouchController {
   void OnUpdate() override;
   void OnDisable() override;
   void EnableInput(bool enabled);  // off, it also forgets the moves that wait
+  void DisableWhile(Lock& lock);   // off as long as that is held
   bool IsInputEnabled() const { return InputEnabled; }
   void SetSwipeSwipeSettings(bool special);  // special: every swipe is one up or down, until this is switched off
 
@@ -40,7 +42,8 @@ class RunnerInputController : public TouchController {
   int finger_ = -1;            // the finger that began the swipe; -1: none
   float Dpi = 50, PreviousDistanceFromSaved = 0;
   int AcumulationCounter = 0;
-  bool CanQueue = false, MoveHandled = false, InputEnabled = true;
+  bool CanQueue = false, MoveHandled = false;
+  Lockable InputEnabled{true};
   int64_t keysFrame_ = -1;  // asked twice a frame, keys count once
 };
 
