@@ -35,22 +35,23 @@ void FinishCurrentMission(Game& game) {
   game.StartStandingRun();
   RunnerController& run = Player::Run();
   const auto hero = Main::Instance().characterManager->SelectedCharacter;
-  bool none = false;
   PickUpsController& boosts = *run.pickUpsController;
-  bool& condition = mission.condition == "Magnet"       ? boosts.MagnetInProgress
-                    : mission.condition == "Shield"     ? boosts.ShieldInProgress
-                    : mission.condition == "DoubleCoin" ? boosts.DoubleCoinsOn
-                    : mission.condition == "Aerobat"    ? run.characterPathKinematics->IsKiting
-                                                        : none;
+  auto meetCondition = [&](bool on) {
+    if (mission.condition == "Magnet") boosts.MagnetInProgress = on;
+    if (mission.condition == "Shield") boosts.ShieldInProgress = on;
+    if (mission.condition == "DoubleCoin") boosts.DoubleCoinsOn = on;
+    if (mission.condition != "Aerobat") return;
+    on ? run.characterPathKinematics->StartKiting(0, 0) : run.characterPathKinematics->EndSetPieces();
+  };
   const GoalType goal = missions.mainMissionGoalsState.GoalTypes.at(0);
   const std::string token = goal == GoalType::Token ? mission.target[1] : "";
-  if (&condition != &none) {
+  if (!mission.condition.empty()) {
     game.Report(goal, mission.config[0]);
     EXPECT_EQ(Game::RunCount(), 0) << "without its condition";
   }
-  condition = true;
+  meetCondition(true);
   Game::Goals().TryToUpdateGoal(goal, mission.config[0], token);
-  condition = false;
+  meetCondition(false);
   game.Frames();
   EXPECT_EQ(Main::Instance().characterManager->SelectedCharacter, hero) << "the running hero stays";
   game.EndRunAndGoHome();

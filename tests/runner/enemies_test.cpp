@@ -130,8 +130,8 @@ TEST(TrackThings, TheSpringboardThrowsHimHigh) {
 TEST(TrackThings, HeSlidesDownTheRope) {
   RaccoonRun test;
   test.Put<PlaceableObject>("rope", 10);
-  EXPECT_LT(test.Until([&] { return test.hero->IsSliding; }), 2);
-  EXPECT_LT(test.Until([&] { return !test.hero->IsSliding; }), 3);
+  EXPECT_LT(test.Until([&] { return test.hero->IsSliding(); }), 2);
+  EXPECT_LT(test.Until([&] { return !test.hero->IsSliding(); }), 3);
   EXPECT_FALSE(test.hero->GameOver);
 }
 

@@ -174,7 +174,7 @@ TEST_P(RealRuns, TheWaysThatWereFoundBringHimThroughUntouched) {
           << listing.Name() << ", " << test.Covered() << " along lane " << test.hero->CurrentLane;
     }
     ASSERT_FALSE(test.IsOnBlock()) << listing.Name();
-    EXPECT_FALSE(test.hero->AnimateSuperJump || test.hero->IsSwinging || test.hero->InSnowball ||
+    EXPECT_FALSE(test.hero->AnimateSuperJump || test.hero->IsSwinging() || test.hero->InSnowball() ||
                  test.hero->WorldSpacePosition.y > 2.1f)
         << listing.Name() << " carries him into the next block";
   }

@@ -309,11 +309,10 @@ TEST(Hero, WaitsForTheMoveThatAForcedGuideShows) {
 TEST(Hero, RunsAlongAWallThatAllowsItUnhurt) {
   HeroRun test;
   test.Move(MoveActions::Left, 10);
-  test.hero->canMoveToWall = true;
-  test.hero->TargetWallLane = 0;
+  test.hero->OfferWall(0, 2, 2);
   test.hero->SetAllowedInputFilter(0);
   test.Move(MoveActions::Left);
-  EXPECT_TRUE(test.hero->isOnWall);
+  EXPECT_TRUE(test.hero->isOnWall());
   test.hero->ResetInput();
   test.FramesOnAClearRoad(60);  // he has climbed it
   const int health = test.Health();

@@ -92,7 +92,7 @@ struct InterruptedRun : LaidRun {
     EXPECT_TRUE(run->runnerInputController->IsInputEnabled());
     EXPECT_LT(hero->WorldSpacePosition.y, 0.01f);
     EXPECT_EQ(hero->CurrentSpeed, float(run->ActiveLevelBlockBehaviour->stageData->PlayerSpeed));
-    EXPECT_FALSE(hero->canMoveToWall);
+    EXPECT_FALSE(hero->canMoveToWall());
     const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
     EXPECT_EQ(camera.CurrentFollowMode, CameraFollowMode::Normal);
     EXPECT_FALSE(camera.CameraOverridenY) << "the camera stays up";

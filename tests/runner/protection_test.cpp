@@ -18,7 +18,7 @@ TEST(Protection, ARulerCostsNoShield) {
       bool slid = false;
       test.Until(
           [&] {
-            slid |= test.hero->IsSliding;
+            slid |= test.hero->IsSliding();
             return test.hero->GameOver;
           },
           4);
@@ -34,7 +34,7 @@ TEST(Protection, ARopeGoesWithItsRuler) {
   test.Put<PlaceableObject>("rope", 20);
   test.run->ClearObstaclesDisHit(22);
   test.Until([&] { return test.hero->GameOver; }, 4);
-  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSliding);
+  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSliding());
   EXPECT_EQ(test.Errors(), "");
 }
 

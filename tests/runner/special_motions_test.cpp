@@ -69,7 +69,7 @@ TEST(SetPieces, OntoTheRooftopsAndDownAgain) {
   test.hero->AddRooftopTransition(true, {0, 9, start.z + 34.8f});
   test.Step();
   EXPECT_EQ(test.hero->WorldSpacePosition.x, 0);
-  test.Until([&] { return test.hero->TransitionUpTime < 0; });
+  test.Until([&] { return test.hero->TransitionUpTime() < 0; });
   EXPECT_NEAR(test.hero->WorldSpacePosition.z - start.z, 34.8f, 1);  // where the first rooftop is
   EXPECT_EQ(test.hero->RooftopHeight, 9);
   EXPECT_NEAR(test.Height(), 9, 0.01f);
@@ -77,7 +77,7 @@ TEST(SetPieces, OntoTheRooftopsAndDownAgain) {
   EXPECT_NEAR(test.Height(), 9, 0.01f);  // nobody falls who is protected
 
   test.hero->AddRooftopTransition(false, Vec3(0));
-  EXPECT_NEAR(test.Until([&] { return test.hero->TransitionDownTime < 0; }), 2.3f, 0.05f);
+  EXPECT_NEAR(test.Until([&] { return test.hero->TransitionDownTime() < 0; }), 2.3f, 0.05f);
   EXPECT_EQ(test.hero->RooftopHeight, 0);
   EXPECT_EQ(test.Height(), 0);
   EXPECT_EQ(test.Errors(), "");
@@ -171,17 +171,13 @@ TEST(SetPieces, HeJumpsOntoAWallAndStaysThereAtWhateverHeightHeMeetsIt) {
   test.Move(MoveActions::Left, 10);
   for (int frames = 2; frames < 48; frames += 3) {
     SCOPED_TRACE(frames);
-    hero.canMoveToWall = true;
-    hero.AscandDone = false;
-    hero.TargetWallLane = 0;
-    hero.TargetY = 1.4f;
+    hero.OfferWall(0, 1.4f, 2);
     test.Move(MoveActions::Up, frames);
     test.Move(MoveActions::Left);
     test.Seconds(1);
-    EXPECT_TRUE(hero.isOnWall);
+    EXPECT_TRUE(hero.isOnWall());
     EXPECT_NEAR(test.Height(), 1.4f, 0.01f);
-    hero.isOnWall = false;
-    hero.descand = true;
+    hero.LeaveWall();
     test.Seconds(1);
     EXPECT_EQ(test.Height(), 0);
   }
@@ -198,9 +194,9 @@ TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EXPECT_EQ(test.hero->CurrentSpeed, speed + 10);
   test.Seconds(0.4f);
   EXPECT_EQ(test.hero->CurrentSpeed, speed);
-  EXPECT_TRUE(test.hero->InSnowball);
+  EXPECT_TRUE(test.hero->InSnowball());
   test.Seconds(4);
-  EXPECT_FALSE(test.hero->InSnowball);
+  EXPECT_FALSE(test.hero->InSnowball());
   EXPECT_EQ(test.hero->CurrentRunnerState, MotionState::Running);
   EXPECT_EQ(test.Errors(), "");
 }

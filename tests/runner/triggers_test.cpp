@@ -201,7 +201,7 @@ TEST(Snowpiles, AreChargedIntoAndLeftInASnowball) {
   PlaceableObject& pile = test.Bring("snowpile", 60);
   test.Until([&] { return test.hero->CurrentSpeed > 14; });
   EXPECT_NEAR(pile.Node().Position().z - test.Z(), 14 * 2.45f, 0.5f);
-  test.Until([&] { return test.hero->InSnowball; });
+  test.Until([&] { return test.hero->InSnowball(); });
   EXPECT_EQ(test.hero->CurrentSpeed, 17);  // the frame's; then the charge is over
   test.Step();
   EXPECT_EQ(test.hero->CurrentSpeed, 14);
@@ -209,7 +209,7 @@ TEST(Snowpiles, AreChargedIntoAndLeftInASnowball) {
   EXPECT_FALSE(middle->Enabled());
 
   auto* second = test.Bring("snowpile", 10).Node().Find("Middle")->Get<engine::MeshRenderer>();
-  EXPECT_NEAR(test.Until([&] { return !test.hero->InSnowball; }), 4.6f, 0.1f);
+  EXPECT_NEAR(test.Until([&] { return !test.hero->InSnowball(); }), 4.6f, 0.1f);
   EXPECT_TRUE(second->Enabled());
   EXPECT_EQ(test.hero->CurrentSpeed, 14);
 }
@@ -217,13 +217,13 @@ TEST(Snowpiles, AreChargedIntoAndLeftInASnowball) {
 TEST(Balloons, CarryTheHeroAndLetHimGo) {
   TriggerRun test;
   PlaceableObject& balloon = test.Bring("balloon", 10);
-  test.Until([&] { return test.hero->IsSwinging; });
+  test.Until([&] { return test.hero->IsSwinging(); });
   test.Seconds(1);
   EXPECT_NEAR(balloon.Node().Position().z, test.Z(), 0.5f);
   EXPECT_GT(test.Height(), 3);
   test.Swipe(MoveActions::Left);
   EXPECT_EQ(test.hero->CurrentLane, 1);  // he holds on with both hands
-  EXPECT_NEAR(test.Until([&] { return !test.hero->IsSwinging; }), 1, 0.1f);
+  EXPECT_NEAR(test.Until([&] { return !test.hero->IsSwinging(); }), 1, 0.1f);
   test.Swipe(MoveActions::Left);
   EXPECT_EQ(test.hero->CurrentLane, 0);
   test.Until([&] { return test.hero->IsOnGround; });
@@ -234,7 +234,7 @@ TEST(Kites, GlideToTheirEndAlsoWhenTheWorldMoves) {
   TriggerRun test;
   test.Bring("kite", 10);
   float end = test.Z() + 80;
-  test.Until([&] { return test.hero->IsKiting; });
+  test.Until([&] { return test.hero->IsKiting(); });
   test.Seconds(2);
   EXPECT_NEAR(test.Height(), 11, 0.01f);
   engine::SceneObject& eagle = *test.run->characterController->kiteController->Node().Find("Eagle/Bird");
@@ -242,7 +242,7 @@ TEST(Kites, GlideToTheirEndAlsoWhenTheWorldMoves) {
   const float before = test.Z();
   test.run->OffsetTo000();
   end += test.Z() - before;
-  test.Until([&] { return !test.hero->IsKiting; });
+  test.Until([&] { return !test.hero->IsKiting(); });
   EXPECT_NEAR(test.Z(), end, 0.5f);
   test.Until([&] { return test.hero->IsOnGround; });
   EXPECT_LT(test.Z(), end + 40);
@@ -255,21 +255,21 @@ TEST(Walls, AreRunAlongFromTheLaneBesideThem) {
   test.Swipe(MoveActions::Left);
   test.Seconds(0.2f);
   test.Swipe(MoveActions::Left);
-  EXPECT_FALSE(test.hero->isOnWall);  // there is none
+  EXPECT_FALSE(test.hero->isOnWall());  // there is none
   test.Bring("wall_left", 5);
   const float start = test.Z();
   test.Until([&] { return test.Z() > start + 10; });
   test.Swipe(MoveActions::Left);
   test.Seconds(0.5f);
-  EXPECT_TRUE(test.hero->isOnWall);
+  EXPECT_TRUE(test.hero->isOnWall());
   EXPECT_NEAR(test.Height(), 1.4f, 0.25f);
   test.run->SuperpowerBlast();  // leaves him his way down
-  test.Until([&] { return !test.hero->isOnWall; });
+  test.Until([&] { return !test.hero->isOnWall(); });
   EXPECT_NEAR(test.Z() - start, 44, 1);
   test.Seconds(0.6f);
   EXPECT_EQ(test.Height(), 0);
   test.Swipe(MoveActions::Left);
-  EXPECT_FALSE(test.hero->isOnWall);
+  EXPECT_FALSE(test.hero->isOnWall());
 }
 
 TEST(Triggers, ARopeBeginsAndEnds) {
@@ -279,17 +279,17 @@ TEST(Triggers, ARopeBeginsAndEnds) {
   data.SlidingFOV = 66;
   auto& rope = test.Enter<RopeSlideTrigger>(data);
   test.Step();
-  EXPECT_TRUE(test.hero->IsSliding);
+  EXPECT_TRUE(test.hero->IsSliding());
   EXPECT_EQ(test.hero->CurrentSpeed, 19);
   test.hero->StopSliding();
   rope.OnCustomTriggerEnter();  // once for each placement
-  EXPECT_FALSE(test.hero->IsSliding);
+  EXPECT_FALSE(test.hero->IsSliding());
   rope.Init(*test.run, data, Vec3(0), Vec3(0));
   rope.OnCustomTriggerEnter();
-  EXPECT_TRUE(test.hero->IsSliding);
+  EXPECT_TRUE(test.hero->IsSliding());
   data.EnableSliding = false;
   test.Enter<RopeSlideTrigger>(data);
-  EXPECT_FALSE(test.hero->IsSliding);
+  EXPECT_FALSE(test.hero->IsSliding());
 }
 
 TEST(Triggers, TimeGoesSlowlyForTheMovesThatCount) {

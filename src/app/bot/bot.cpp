@@ -104,7 +104,7 @@ Stance Bot::StanceOf(const RunnerController& run, float rise) const {
   else
     stance.height = ground;
   stance.slideLeft = hero.IsDucking ? slideLeft_ : 0;
-  const bool carried = hero.IsSliding || hero.TransitionUpTime >= 0 || (stance.inTheAir && !hero.AnimateJump);
+  const bool carried = hero.IsSliding() || hero.TransitionUpTime() >= 0 || (stance.inTheAir && !hero.AnimateJump);
   for (const Course::Ride& ride : course_.rides)
     if (carried && stance.z > ride.from - 1 && stance.z < ride.until) stance.ride = &ride;
   return stance;

@@ -85,7 +85,7 @@ void RunnerSpecialEventUIController::Finish() {
   TaskFinish->SetActive(true);
   event_views::PlaySound(AuSource.Get(), FinishAuClip.Get());
   CharacterPathKinematics& hero = *run_->characterPathKinematics;
-  if (!hero.IsKiting) return;
+  if (!hero.IsKiting()) return;
   hero.StopKiting();
   hero.OnKiteReleased();
 }

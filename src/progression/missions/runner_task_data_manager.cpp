@@ -35,7 +35,7 @@ bool TaskPostConditionManager::CheckTaskPostConditionState(TaskPostConditionType
     case TaskPostConditionType::Shield:
       return run_ && run_->pickUpsController->ShieldInProgress;
     case TaskPostConditionType::Aerobat:
-      return run_ && run_->characterPathKinematics->IsKiting;
+      return run_ && run_->characterPathKinematics->IsKiting();
     default:
       return true;
   }

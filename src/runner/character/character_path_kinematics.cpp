@@ -9,6 +9,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/set_pieces/set_pieces.h"
 #include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
@@ -33,6 +34,9 @@ using engine::Vec3;
 
 CLASS(CharacterPathKinematics);
 
+CharacterPathKinematics::CharacterPathKinematics() : pieces_(std::make_unique<SetPieces>(*this)) {}
+CharacterPathKinematics::~CharacterPathKinematics() = default;
+
 void CharacterPathKinematics::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("RunnerController", runnerController)("CollisionController", collisionController);
@@ -46,10 +50,8 @@ void CharacterPathKinematics::Describe(engine::Fields& f) {
 void CharacterPathKinematics::Init() {
   ResetGravityAndInitialSpeed();
   GodMode = false;
-  GodTimer = 0;
   DynamicTriggers.reserve(10);
   SlideUnderObstacles.reserve(20);
-  superJump_.heights.keys.reserve(8);
   JumpOverObjects.reserve(20);
   ObjectsJumpedFrom.reserve(20);
 }
@@ -74,18 +76,7 @@ void CharacterPathKinematics::Listen(Events& events, bool on) {
       {&Events::OnCrashEnd, &Hero::OnCrashEnd},
       {&Events::OnFallEnd, &Hero::OnFallEnd},
       {&Events::OnDisableShockwave, &Hero::OnDisableShockwave},
-      {&Events::OnTransitionStart, &Hero::OnTransitionStart},
-      {&Events::OnTransitionUpEnd, &Hero::OnTransitionUpEnd},
-      {&Events::OnTransitionGroundTouch, &Hero::OnTransitionGroundTouch},
-      {&Events::OnTransitionDownEnd, &Hero::OnTransitionDownEnd},
       {&Events::OnDisableAnimatedCamera, &Hero::DisableAnimatedCamera},
-      {&Events::OnLongJumpEnterCallBack, &Hero::OnLongJumpEnter},
-      {&Events::OnMidAirLongJumpThrow, &Hero::OnLongJumpMidAirThrow},
-      {&Events::OnMidAirLongJumpBoom, &Hero::OnLongJumpMidAirBoom},
-      {&Events::OnEndCraneJump, &Hero::OnEndCraneJump},
-      {&Events::OnKiteEnd, &Hero::OnKitingEnd},
-      {&Events::OnKiteReleased, &Hero::OnKiteReleased},
-      {&Events::OnSnowballEnd, &Hero::OnSnowballEnd},
       {&Events::OnSuperpowerIntroEnd, &Hero::OnSuperpowerIntroEnd},
       {&Events::OnSuperpowerBurst, &Hero::OnSuperpowerBurst},
       {&Events::OnSuperPowerTunnel, &Hero::OnSuperPowerTunnel},
@@ -109,11 +100,11 @@ void CharacterPathKinematics::Listen(Events& events, bool on) {
       {&Events::OnTracleFeverAciton5, &Hero::OnAttackFeverAction<4>},
       {&Events::OnTracleFeverAciton6, &Hero::OnAttackFeverAction<5>}};
   for (auto& [event, handler] : kHandlers) listen(events.*event, handler);
-  listen(events.OnCustomTransitionUpEnd, &Hero::OnCustomTransitionUpEnd);
   listen(events.OnSnapToCamera, &Hero::OnSnapToCamera);
   listen(events.OnDonutFloorSmash, &Hero::OnDonutFloorSmash);
   listen(events.OnDamageBossByEvent, &Hero::DamageBossByEvent);
   listen(events.SetEffectActiveAction, &Hero::SetCharacterEffectActive);
+  pieces_->Listen(events, on);
 }
 
 void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
@@ -149,20 +140,21 @@ void CharacterPathKinematics::ResetToStartPosition() {
 }
 
 void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSuperjump) {
-  FallenDown = IsNearGround = GameOver = BlockMoveQueue = false;
+  FallenDown = IsNearGround = GameOver = false;
   CanMove = !withIntro;
+  swipes_.Release();
   CanJump = true;
   ResetSetPieces();
   WorldSpacePosition = GroundWorldSpacePosition = PreviousWorldSpacePosition = position;
   WorldspaceRotation = engine::kNoRotation;
   CurrentLanePosition = TargetLanePosition = {position.x, 0, position.z};
-  GravityAcceleration = AdditionalFixedGroundGravity = 0;
+  GravityAcceleration = 0;
   ResetIncreasedSpeed();
   ResetWobble();
   ResetJump(resetSuperjump);
   ResetDuck();
 
-  TransitionUpTime = TransitionDownTime = SuperPowerTime = -1;
+  SuperPowerTime = -1;
   InSuperPowerIntro = IsSaveMeInProgress = IsSpecialGameOverTriggered = IsSnappingToCamera = InFever = false;
   ChangeLaneIndex = ChangeLaneHitIndex = 0;
   ChangingLane = false;
@@ -200,8 +192,6 @@ void CharacterPathKinematics::SetCharacterEffectActive(const std::string& effect
 void CharacterPathKinematics::Play(CharacterAction action) {
   if (mainCharacterAnimationController) mainCharacterAnimationController->SetAnimationAction(action);
 }
-
-CameraFollowPlayer& CharacterPathKinematics::Camera() const { return *Main::Instance().cameraFollowPlayer; }
 
 // --- the track ---
 
@@ -269,7 +259,7 @@ void CharacterPathKinematics::WalkDynamicTriggers() {
       return runnerController->StartRooftopTransition(true, trigger.TargetPosition);
     case DynamicTriggerTypes::IncomingTransitionDown:
       CanJump = false;
-      if (InSnowball && !snowball_.exploding) ExplodeSnowball();
+      pieces_->snowball.Explode();
       return;
     case DynamicTriggerTypes::StartTransitionDown:
       CanJump = true;
@@ -301,7 +291,7 @@ void CharacterPathKinematics::UpdateMove(float deltaTime) {
   if (!GameOver) physics.OnPhysicsPostUpdatePlaceables();
   PreviousWorldSpacePosition = WorldSpacePosition;
   if (GodTimer <= 0 || (GodTimer -= deltaTime) > 0) return;
-  GodMode = false;
+  protection_.Release();
   runnerController->StopGoldVfx();
 }
 
@@ -320,20 +310,14 @@ void CharacterPathKinematics::Move(float deltaTime) {
 
   if (AnimateJump || AnimateCraneJump)
     CalculateJumpPosition(deltaTime);
-  else if (AnimateSuperJump)
-    CalculateSuperJumpPosition(deltaTime);
-  else if (IsSwinging)
-    CalculateSwingPosition();
-  else if (kite_.phase == KitingState::Ascending || kite_.phase == KitingState::Descending)
-    CalculateKitingPosition(deltaTime);
-  else if (InSnowball)
-    CalculateSnowballParameters(deltaTime);
+  else if (AnimateSuperJump && !pieces_->superJump.Fly(deltaTime))
+    EndFlight();
 
   WorldSpacePosition.x = CurrentLanePosition.x;
   WorldSpacePosition.z = CurrentLanePosition.z;
   if (levelBlockBehaviour && CurrentLanePosition.z > levelBlockBehaviour->EndPosition.z)
     runnerController->SetPlayerAtNextLevelBlock();
-  UpdateWallRun();
+  pieces_->Step(deltaTime);
 }
 
 bool CharacterPathKinematics::IsCollisionEnabled() const { return !runnerController->IsTeleporting(); }
@@ -377,9 +361,9 @@ void CharacterPathKinematics::SetShadow() {
   constexpr float kOverEnd = 1.5f;  // seconds into the climb or the drop, from when his shadow lies at its end
   const float root = characterController->RootJoint->Position().y;
   float ground = std::max(RooftopHeight, GroundWorldSpacePosition.y);
-  float distance = (root - (TransitionDownTime > 0 ? RooftopHeight : ground)) * 4;
-  if (TransitionDownTime >= kOverEnd || TransitionUpTime > kOverEnd) {
-    ground = TransitionEndPosition.y;
+  float distance = (root - (TransitionDownTime() > 0 ? RooftopHeight : ground)) * 4;
+  if (TransitionDownTime() >= kOverEnd || TransitionUpTime() > kOverEnd) {
+    ground = pieces_->rooftops.EndHeight();
     distance = (characterController->BodyJoint->Position().y - ground) * 0.045f;
   }
   RunnerGadgetsController& gadgets = *runnerController->runnerGadgetsController;

@@ -1,10 +1,12 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/geometry/curve.h"
 #include "engine/geometry/physics.h"
 #include "engine/objects/component.h"
 #include "runner/character/enums.h"
+#include "runner/character/lock.h"
 #include "runner/core/collision/collision_cache.h"
 #include "runner/core/collision/dynamic_trigger.h"
 #include "runner/core/non_reallocating_list.h"
@@ -19,23 +21,25 @@ class LevelBlockBehaviour;
 class MainCharacterAnimationController;
 class RunnerController;
 class CharacterAnimationEvents;
+class SetPieces;
 struct QteCallbacks;
 
-// Moves the hero along the three lanes of the track: his speed, the queue of his moves, jumps and slides, set pieces
-// like rooftops and kites, and what happens when he runs into something. It computes positions; his figure follows in
-// the late step. The run controller steps it. It is big enough: a set piece keeps its private state in a struct with
-// one reset, and what is new gets a class of its own.
+// Moves the hero along the three lanes of the track: his speed, the queue of his moves, jumps and slides, and what
+// happens when he runs into something. It computes positions; his figure follows in the late step. The run controller
+// steps it. Kites, ropes, rooftops and the like are objects of their own, in set_pieces/.
 //
 //   character_path_kinematics.cpp          the run and its frame step
 //   character_path_kinematics_moves.cpp    moves and lanes, the guide
 //   character_path_kinematics_jumps.cpp    speed, jumps, slides, the ground
 //   character_path_kinematics_hits.cpp     contacts, hits, crashes, save-me
-//   character_path_kinematics_special.cpp  rooftops, super jumps, cranes, ropes, kites, snowballs, charges, walls
+//   character_path_kinematics_special.cpp  the way into set pieces and out of them
 //   character_path_kinematics_powers.cpp   superpower, weapons, boss fights, fever
 class CharacterPathKinematics : public engine::Component {
  public:
   static constexpr int All = 15;  // the filter that lets every move through
 
+  CharacterPathKinematics();
+  ~CharacterPathKinematics() override;
   void Describe(engine::Fields&) override;
   void Init();
   void SetCharacter(CharacterInstance* character);
@@ -71,7 +75,8 @@ class CharacterPathKinematics : public engine::Component {
   void ClearInputQueue() { MoveQueue = MoveActions::None; }
   void PositionCharacterOnLane(int lane);  // without a sideways motion
   void AnimateCharacterToMiddleLane() { PositionCharacterOnLane(1); }
-  void HandleUpAction();  // a swipe up that skips the queue
+  void StandOnMiddleLane();  // at once
+  void HandleUpAction();     // a swipe up that skips the queue
   bool IsInTheAir() const;
   bool IsInMoveAnimation() const { return IsInTheAir() || ChangingLane || !CanDuck(); }
   bool CanDuck() const;
@@ -94,6 +99,7 @@ class CharacterPathKinematics : public engine::Component {
   void IncreaseSpeed(float amount, float delay, bool enableTunnel);
   void ResetIncreasedSpeed();
   bool IsSpeedIncreased() const { return IncreasedSpeed; }
+  void ShowSpeedTunnel();  // until ResetIncreasedSpeed
   // Slows him to a stop at the end of a level or event. At rate 1 that takes at most a second.
   void LerpSpeedOfCharacterToPause(float rate);
   void ResetJump(bool resetSuperjump);
@@ -113,7 +119,7 @@ class CharacterPathKinematics : public engine::Component {
   void ResetWobble();
   void TriggerEndOfSpecialEvent(bool isGameLevel);  // ends the run as won; during a save-me, once that is over
 
-  // --- set pieces; distances and heights in units, fields of view in degrees ---
+  // --- set pieces: one ends before the next begins; distances and heights in units, fields of view in degrees ---
   void AddRooftopTransition(bool intro, engine::Vec3 end);  // intro: up onto the rooftops, else down from them
   void SuperJump(engine::Vec3 start, const engine::Curve& heights, float distance, bool shockwaveOnLand,
                  bool resetSpeedOnLand, bool animateCamera);
@@ -128,12 +134,27 @@ class CharacterPathKinematics : public engine::Component {
   void OnKiteReleased();
   void StartSnowball(float duration);
   float ChargeDistance() const { return RunningSpeed * 2.45f; }  // before what he charges through
+  // No charge begins while something carries him.
   void StartCheckpointCharge(float fov, float speedIncrease);
   void TriggerImpactAnimation();
   void EndCheckpointCharge();
   void StartSnowpileCharge(float fov, float speedIncrease);
-  void EndSnowpileCharge();
+  void EndSnowpileCharge() { EndCheckpointCharge(); }
+  // A wall beside that lane can be run along: a swipe towards it takes him so high, and the camera, too.
+  void OfferWall(int lane, float height, float cameraHeight);
+  void LeaveWall();
   void EndSetPieces();  // the track is gone, and with it the triggers that would have ended them
+  void DisableAnimatedCamera();
+
+  bool IsSwinging() const;  // from a crane's hook
+  bool IsKiting() const;
+  bool IsSliding() const;  // down a rope
+  bool InSnowball() const;
+  bool canMoveToWall() const;  // there is one
+  bool isOnWall() const;
+  float TransitionUpTime() const;    // seconds into the climb onto the rooftops; -1 outside it
+  float TransitionDownTime() const;  // seconds into the drop from them; -1 outside it
+  float startSuperJumpPosY() const;  // the height at which the last super jump began
 
   // --- powers, fights ---
   void StartSuperPower();
@@ -176,15 +197,13 @@ class CharacterPathKinematics : public engine::Component {
   // --- what he does ---
   MotionState CurrentRunnerState = MotionState::Running;
   bool GameOver = false;
-  bool CanMove = true;   // false: he stands, while the run goes on
-  bool GodMode = false;  // nothing can hurt him
+  Lockable CanMove{true};   // false: he stands, while the run goes on
+  Lockable GodMode{false};  // nothing can hurt him
   bool IsDucking = false, ChangingLane = false;
   bool IsOnGround = false, IsNearGround = false, IsOnRamp = false;
   bool AnimateJump = false, AnimateSuperJump = false, AnimateCraneJump = false;  // the kind of jump he is in
-  bool IsSwinging = false;                                                       // from a crane's hook
-  bool IsKiting = false;
-  bool IsSliding = false;  // down a rope
-  bool InSnowball = false;
+  bool WasJumpTriggeredThisFrame = false;
+  float AirPosition = 0;    // his height during any jump, swing or flight
   bool IsInWobble = false;  // he has brushed something's side; a second such contact is a hit
   bool IsSaveMeInProgress = false;
   bool CanMoveInSaveMe = true;  // false on or just before rooftops, where he stands until he is up again
@@ -192,19 +211,18 @@ class CharacterPathKinematics : public engine::Component {
   bool inSpecialAttack = false;  // he strikes a boss with the sword
   bool BossQTETime = false;      // he stands still for a boss's quick-time event
   CrashMode CurrentCrashMode = CrashMode::Normal;
-  float startSuperJumpPosY = 0;                 // the height at which the last super jump began
   float RooftopHeight = 0;                      // the height of the rooftops that he is on; 0 on the road
-  float TransitionUpTime = -1;                  // seconds into the climb onto the rooftops; -1 outside it
-  float TransitionDownTime = -1;                // seconds into the drop from them; -1 outside it
   std::vector<DynamicTrigger> DynamicTriggers;  // points ahead at which something happens, nearest first
 
-  // --- running along a wall; the SideRunTriggers at its two ends set these ---
-  bool canMoveToWall = false;  // a swipe towards the wall takes him onto it
-  bool isOnWall = false;
-  bool AscandDone = false;                    // he has climbed to TargetY
-  bool descand = false;                       // he drops back to the road in the next step
-  int TargetWallLane = -1;                    // the lane beside the wall: 0 or 2
-  float TargetY = 2, TargetCameraHeight = 0;  // how high he and the camera go
+  engine::Ref<RunnerController> runnerController;
+  engine::Ref<FCCharacterController> characterController;  // his figure
+  engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
+
+  // --- authored ---
+  float JumpTime = 0.5f, JumpHeight = 2;                // in levels: seconds to the top of a jump, and its height
+  float JetbikeJumpTime = 0.5f, JetbikeJumpHeight = 2;  // the same in all other runs
+  engine::Curve KiteAscendingCurve = engine::Curve::EaseInOut(0, 0, 1, 1);
+  float KiteHeightChangeSpeed = 0.05f;  // the share of a kite's climb or descent that is done for each unit he runs
 
   engine::Event<> OnFxCrashStarted, OnFxCrashEnded, OnFxFallStarted, OnFxFallEnded, OnHitGround;
   engine::Event<> OnActionUp, OnActionLeft, OnActionRight, OnActionDown;  // raised when he carries out the move
@@ -225,7 +243,6 @@ class CharacterPathKinematics : public engine::Component {
   engine::Vec3 UpdateSnapToCamera(float deltaTime, engine::Vec3 position);
   void SetCharacterEffectActive(const std::string& effect, bool on);
   void Play(CharacterAction action);
-  CameraFollowPlayer& Camera() const;
 
   // --- moves and lanes ---
   bool Allows(MoveActions move) const { return int(move) & CurrentInputFilter; }
@@ -247,11 +264,12 @@ class CharacterPathKinematics : public engine::Component {
   void HandleDownAction();
   void Jump();
   void SlamDown();
-  bool CanSlamDown() const { return !AnimateSuperJump && !AnimateCraneJump && !IsKiting && !IsSwinging; }
+  bool CanSlamDown() const { return !AnimateSuperJump && !AnimateCraneJump && !IsKiting() && !IsSwinging(); }
   void OnGroundHit();
   void OnDisableShockwave() { CanShockwave = false; }
   void ResetDuck();
   void CalculateJumpPosition(float deltaTime);
+  void EndFlight();
   void UpdateMoveCollision(float deltaTime);
   void UpdateHeight(float deltaTime);
   void FindGround();
@@ -274,39 +292,7 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- set pieces ---
   void ResetSetPieces();  // ends the one that is under way, if any
-  void MakeWayForSetPiece();
-  void OnTransitionStart();
-  void OnTransitionUpEnd();
-  void OnCustomTransitionUpEnd(float height);
-  void OnTransitionGroundTouch();
-  void OnTransitionDownEnd();
-  void DisableAnimatedCamera();
-  void CalculateSuperJumpPosition(float deltaTime);
-  void OnLongJumpEnter();
-  void OnLongJumpMidAirThrow();
-  void OnLongJumpMidAirBoom();
-  void CalculateSwingPosition();
-  void OnEndCraneJump();
-  void ResetSliding();
-  void CalculateKitingPosition(float deltaTime);
-  void OnKitingEnd();
-  void LeaveKite();
-  void ResetKiting();
-  void SeeFarFromKite(bool far);
-  void CalculateSnowballParameters(float deltaTime);
-  void SnowballSpeedup();
-  void ExplodeSnowball();
-  void OnSnowballEnd();
-  void ResetSnowball();
-  void StartCharging(float fov, float speedIncrease);
-  void StopCharging();
-  void TryToReenterCharge();
-  void ListenForBrokenCharge(bool on);
-  FightAction ChargeAction() const;
-  void OverrideFOV(float fov);
-  void ResetOverridenFOV();
-  void UpdateWallRun();
-  void ResetWallRun();
+  bool IsCarried() const;
   void UpdateFeverSprint(float deltaTime);  // moves him towards the enemy instead of along his lane
 
   // --- powers, fights ---
@@ -335,17 +321,9 @@ class CharacterPathKinematics : public engine::Component {
     OnAttackFeverAction(Index);
   }
 
-  engine::Ref<RunnerController> runnerController;
+  std::unique_ptr<SetPieces> pieces_;
   engine::Ref<CollisionController> collisionController;
-  engine::Ref<FCCharacterController> characterController;  // his figure
-  engine::Ref<MainCharacterAnimationController> mainCharacterAnimationController;
   engine::Ref<LevelBlockBehaviour> levelBlockBehaviour;  // the block under him
-
-  // --- authored ---
-  float JumpTime = 0.5f, JumpHeight = 2;                // in levels: seconds to the top of a jump, and its height
-  float JetbikeJumpTime = 0.5f, JetbikeJumpHeight = 2;  // the same in all other runs
-  engine::Curve KiteAscendingCurve = engine::Curve::EaseInOut(0, 0, 1, 1);
-  float KiteHeightChangeSpeed = 0.05f;  // the share of a kite's climb or descent that is done for each unit he runs
 
   engine::Vec3 TargetLanePosition{0};  // where the last reset put him
   engine::Vec3 CurrentFrameOffset{0};  // how far the origin moved in this frame
@@ -361,8 +339,7 @@ class CharacterPathKinematics : public engine::Component {
   int CurrentInputFilter = All;  // the bits of the moves that are allowed
   int PausedInputFilter = All;   // what ResumeInput restores
   bool InputPaused = false;
-  bool BlockMoveQueue = false;  // while he hangs on a crane
-  bool CanJump = true;          // false just before he leaves the rooftops
+  bool CanJump = true;  // false just before he leaves the rooftops
 
   // --- the guide ---
   MoveActions mMoveAction = MoveActions::None;     // the move that it waits for
@@ -381,7 +358,7 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- speed ---
   float PreviousStageDataRunningSpeed = -1;
-  bool IncreasedSpeed = false, ResetSpeedOnLanding = false;
+  bool IncreasedSpeed = false;
   float SpeedIncrease = 0;
   float SpeedIncreaseDelay = 0;  // seconds until the increase applies
   bool ShouldEnableSuperSpeedTunnel = false, SuperSpeedTunnelEnabled = false;
@@ -390,11 +367,9 @@ class CharacterPathKinematics : public engine::Component {
   float LerpAmountEventEnd = 0;  // 0 at full speed, 1 standing
 
   // --- jumps, slides ---
-  bool WasJumpTriggeredThisFrame = false, SlammedDown = false, CanShockwave = true;
-  float AirPosition = 0;  // his height during any jump, swing or flight
+  bool SlammedDown = false, CanShockwave = true;
   float JumpSpeed = 0, Gravity = 0, InitialJumpSpeed = 0;
-  float GravityAcceleration = 0;           // his vertical speed after running off an edge
-  float AdditionalFixedGroundGravity = 0;  // added to his height in each frame, to keep him on a rope
+  float GravityAcceleration = 0;  // his vertical speed after running off an edge
   float DuckStartTime = -1000;
   bool CollisionInDuck = false;
   std::vector<uint32_t> SlideUnderObstacles;  // the ids of those passed in this slide
@@ -403,45 +378,13 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- contacts ---
   engine::Vec3 HitNormal{0};
-  float WobbleTime = 0;  // seconds since the last side contact
-  float GodTimer = 0;    // seconds left of the protection after a hit
+  float WobbleTime = 0;   // seconds since the last side contact
+  float GodTimer = 0;     // seconds left of the protection after a hit
+  Lock protection_;       // for that time
+  Lock stands_, swipes_;  // while he gets up where he can't run, and while he strikes with the sword
   bool FallenDown = false;
   bool IsSpecialGameOverTriggered = false;  // he won during a save-me: the run ends when that is over
   bool endsLevel_ = false;                  // what he won is a level, not an event
-
-  // --- set pieces ---
-  struct SuperJumpState {
-    bool hasOwnCamera = false;
-    engine::Curve heights;  // above startHeight, by progress
-    float startHeight = 0;
-    float distance = 0;
-    float progress = 0;  // 0 to 1
-    float secondsLeft = 0;
-
-    // The curve keeps its memory for the next jump.
-    void Reset() { *this = {.heights = std::move(heights)}; }
-  };
-  struct KiteState {
-    bool animating = false;  // from the take-off until his landing clip ends
-    KitingState phase = KitingState::None;
-    float takeOffHeight = 0;
-    float fromHeight = 0, toHeight = 0;  // of the current climb or descent
-    float progress = 0;                  // of that, 0 to 1
-
-    void Reset() { *this = {}; }
-  };
-  struct SnowballState {
-    bool exploding = false;
-    float secondsLeft = 0;
-    float speedupLeft = 0;  // seconds of the push that a swipe up gives
-
-    void Reset() { *this = {}; }
-  };
-  SuperJumpState superJump_;
-  KiteState kite_;
-  SnowballState snowball_;
-  engine::Vec3 TransitionStartPosition{0}, TransitionEndPosition{0};  // of the way onto the rooftops or down
-  engine::Ref<engine::SceneObject> SwingTransform;                    // the crane's joint that he hangs from
 
   // --- powers ---
   float SuperPowerTime = -1;  // seconds into the superpower; -1 outside it

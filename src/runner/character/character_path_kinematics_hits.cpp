@@ -8,6 +8,7 @@
 #include "runner/character/character_animation_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/set_pieces/set_pieces.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
@@ -88,7 +89,7 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
   bool crash = false;
   switch (type) {
     case CollideType::Side:
-      if (InSnowball) return false;
+      if (InSnowball()) return false;
       if (ChangingLane && ChangeLaneHitIndex != ChangeLaneIndex) {
         ChangeLaneHitIndex = ChangeLaneIndex;
         ReverseChangeLane();
@@ -160,7 +161,7 @@ void CharacterPathKinematics::TestRooftopFall() {
   if (IsInTheAir()) {
     if (height >= RooftopHeight - 0.5f) return;
   } else {
-    if (IsOnGround || (height >= RooftopHeight && !IsSliding)) return;
+    if (IsOnGround || (height >= RooftopHeight && !IsSliding())) return;
     Vec3 near = WorldSpacePosition, far = near;
     if (collisionController->FindGroundPosition(near, false) ||
         collisionController->FindGroundPosition(far, false, runnerController->LowFarAwayObjects))
@@ -174,7 +175,7 @@ void CharacterPathKinematics::TestRooftopFall() {
 
 // True when he was wobbling already.
 bool CharacterPathKinematics::DetermineWobble(bool right) {
-  if (runnerController->InSuperpower || InSnowball) return false;
+  if (runnerController->InSuperpower || InSnowball()) return false;
   if (!IsInWobble) {
     StartOrExtendWobbleAnimation(true);
     return false;
@@ -207,8 +208,7 @@ void CharacterPathKinematics::ResetWobble() {
 
 // Whatever would hurt him asks here first. A shield breaks only when nothing else protects him.
 bool CharacterPathKinematics::WardsOff() {
-  const bool isAtWallHeight = isOnWall && AscandDone;
-  return GodMode || isAtWallHeight || InSnowball || IsSaveMeInProgress || runnerController->InSuperpower ||
+  return GodMode || pieces_->wall.IsUp() || InSnowball() || IsSaveMeInProgress || runnerController->InSuperpower ||
          runnerController->pickUpsController->CheckShieldCrash();
 }
 
@@ -240,7 +240,7 @@ void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool cle
     run.OnHitVfx();
     if (auto& shake = Camera().cameraShakeController) shake->Shake(0.25f, 0.5f, 0, true, true, true);
     run.characterAnimationController->OnHitFront();
-    GodMode = true;
+    protection_.Take(GodMode);
     GodTimer = kProtection;
     run.OnGoldVfx();
   }
@@ -312,8 +312,8 @@ void CharacterPathKinematics::OnSaveMe(Vec3 position, CrashMode mode) {
   CanMoveInSaveMe =
       RooftopHeight == 0 && DistanceToDynamicTrigger(DynamicTriggerTypes::StartTransitionUp) > CurrentSpeed;
   if (!CanMoveInSaveMe) {
-    CanMove = false;
-    runnerController->runnerInputController->EnableInput(false);
+    stands_.Take(CanMove);
+    runnerController->runnerInputController->DisableWhile(swipes_);
   }
   Play(mode == CrashMode::Large ? CharacterAction::SaveMeLarge : CharacterAction::SaveMe);
 }
@@ -328,9 +328,7 @@ void CharacterPathKinematics::OnSaveMeEnd() {
   IsSaveMeInProgress = false;
   mainCharacterAnimationController->SetAnimationInSaveMe(false);
   if (std::exchange(IsSpecialGameOverTriggered, false)) OnSpecialEventEnd(endsLevel_);
-  if (CanMoveInSaveMe) return;
-  Reset(WorldSpacePosition, false, true);
-  runnerController->runnerInputController->EnableInput(true);
+  if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false, true);
 }
 
 // --- a level or an event is won ---
@@ -343,7 +341,6 @@ void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
 
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
-  GodTimer = 0;  // the timer of an earlier hit would end it
   runnerController->StopGoldVfx();
   Camera().SetAnimatedCameraMode(5, 6, true, true, false);
   Camera().SetAnimatedCameraStartBlend(5);

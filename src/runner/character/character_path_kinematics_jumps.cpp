@@ -3,6 +3,7 @@
 #include "progression/missions/runner_task_data_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/set_pieces/set_pieces.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/game_time.h"
@@ -25,7 +26,6 @@ constexpr float kFall = -20;          // acceleration off the edge of something
 constexpr float kSlamDownSpeed = 5;   // at least
 constexpr float kNearGround = 0.25f;  // he may jump again
 constexpr float kDuckTimeout = 0.3f;  // seconds between slides
-constexpr float kClimbSpeed = 12;     // onto rooftops
 }  // namespace
 
 // --- speed ---
@@ -42,11 +42,7 @@ float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
   }
   if (InSuperPowerIntro) return speed * 0.1f;
   if (IsSuperPowerDoubleSpeed) return speed * 2;
-  if (TransitionUpTime < 0) return GetIncreasedSpeed(speed, deltaTime);
-  constexpr float kIn = 0.5f, kOut = 1.667f;  // seconds
-  if (TransitionUpTime <= kIn) return Lerp(kClimbSpeed, RunningSpeed, 2 * TransitionUpTime);
-  if (TransitionUpTime >= kOut) return Lerp(RunningSpeed, kClimbSpeed, 2 * (TransitionUpTime - kOut));
-  return kClimbSpeed;
+  return TransitionUpTime() < 0 ? GetIncreasedSpeed(speed, deltaTime) : pieces_->rooftops.Speed(RunningSpeed);
 }
 
 void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool enableTunnel) {
@@ -62,9 +58,12 @@ float CharacterPathKinematics::GetIncreasedSpeed(float speed, float deltaTime) {
     SpeedIncreaseDelay -= deltaTime;
     return speed;
   }
-  if (std::exchange(ShouldEnableSuperSpeedTunnel, false) && !std::exchange(SuperSpeedTunnelEnabled, true))
-    Camera().EnableSuperspeedTunnel(true, false);
+  if (std::exchange(ShouldEnableSuperSpeedTunnel, false)) ShowSpeedTunnel();
   return speed + SpeedIncrease;
+}
+
+void CharacterPathKinematics::ShowSpeedTunnel() {
+  if (!std::exchange(SuperSpeedTunnelEnabled, true)) Camera().EnableSuperspeedTunnel(true, false);
 }
 
 void CharacterPathKinematics::ResetIncreasedSpeed() {
@@ -81,7 +80,7 @@ void CharacterPathKinematics::LerpSpeedOfCharacterToPause(float rate) {
 // --- jumps ---
 
 bool CharacterPathKinematics::IsInTheAir() const {
-  return AnimateJump || AnimateSuperJump || AnimateCraneJump || IsSwinging || IsKiting || TransitionDownTime >= 0;
+  return AnimateJump || AnimateSuperJump || AnimateCraneJump || IsSwinging() || IsKiting() || TransitionDownTime() >= 0;
 }
 
 void CharacterPathKinematics::ResetGravityAndInitialSpeed() {
@@ -92,7 +91,7 @@ void CharacterPathKinematics::ResetGravityAndInitialSpeed() {
 }
 
 void CharacterPathKinematics::HandleUp() {
-  if (CurrentRunnerState == MotionState::Snowballing) return SnowballSpeedup();
+  if (CurrentRunnerState == MotionState::Snowballing) return pieces_->snowball.Push();
   if (CurrentRunnerState == MotionState::Kiting) return;
   if (!IsNearGround || (IsInTheAir() && !ChangingLane)) {
     MoveQueue = MoveActions::Up;
@@ -103,7 +102,7 @@ void CharacterPathKinematics::HandleUp() {
 }
 
 void CharacterPathKinematics::Jump() {
-  IsSwinging = false;
+  pieces_->Land();
   AnimateJump = WasJumpTriggeredThisFrame = true;
   AirPosition = WorldSpacePosition.y;
   JumpSpeed = InitialJumpSpeed;
@@ -114,7 +113,10 @@ void CharacterPathKinematics::Jump() {
 void CharacterPathKinematics::CalculateJumpPosition(float deltaTime) {
   AirPosition += (JumpSpeed + Gravity * deltaTime * 0.5f) * deltaTime;
   JumpSpeed += Gravity * deltaTime;
-  if (deltaTime <= 0 || AirPosition > 0) return;
+  if (deltaTime > 0 && AirPosition <= 0) EndFlight();
+}
+
+void CharacterPathKinematics::EndFlight() {
   OnGroundHit();
   ResetJump(true);
 }
@@ -127,21 +129,14 @@ void CharacterPathKinematics::SlamDown() {
 
 void CharacterPathKinematics::OnGroundHit() {
   if (SlammedDown && !FallenDown && CanShockwave)
-    runnerController->Shockwave(AnimateSuperJump, superJump_.hasOwnCamera);
+    runnerController->Shockwave(AnimateSuperJump, AnimateSuperJump && pieces_->superJump.HasOwnCamera());
 }
 
 void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
-  AnimateJump = AnimateCraneJump = IsSwinging = IsKiting = SlammedDown = false;
-  SwingTransform = nullptr;
+  AnimateJump = AnimateCraneJump = SlammedDown = false;
   AirPosition = CurrentLanePosition.y = 0;
-  if (resetSuperjump) {
-    if (AnimateSuperJump) Play(CharacterAction::Fall);
-    AnimateSuperJump = false;
-    superJump_.Reset();
-    runnerController->pickUpsController->PauseShield(false);
-  }
-  if (std::exchange(ResetSpeedOnLanding, false)) ResetIncreasedSpeed();
-  if (kite_.phase == KitingState::Descending) kite_.phase = KitingState::None;
+  if (resetSuperjump && std::exchange(AnimateSuperJump, false)) Play(CharacterAction::Fall);
+  if (!AnimateSuperJump) pieces_->Land();
   ResetGravityAndInitialSpeed();
   if (mainCharacterAnimationController) mainCharacterAnimationController->SetJumpType(JumpType::Normal);
 }
@@ -151,7 +146,7 @@ void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
 bool CharacterPathKinematics::CanDuck() const { return kDuckTimeout < GameTime::Time() - DuckStartTime; }
 
 void CharacterPathKinematics::HandleDownAction() {
-  if (!Allows(MoveActions::Down) || InSnowball) return;
+  if (!Allows(MoveActions::Down) || InSnowball()) return;
   const bool inTheAir = IsInTheAir();
   if (!inTheAir && !CanDuck()) {
     MoveQueue = MoveActions::Down;
@@ -159,7 +154,7 @@ void CharacterPathKinematics::HandleDownAction() {
   }
   OnActionDown();
   if (inTheAir && !CanSlamDown()) return;
-  if (inTheAir || (!IsOnGround && !IsSliding)) SlamDown();
+  if (inTheAir || (!IsOnGround && !IsSliding())) SlamDown();
   if (!inTheAir) DuckStartTime = GameTime::Time();
   Play(CharacterAction::Duck);
 }
@@ -180,7 +175,7 @@ void CharacterPathKinematics::OnDuckEnd() {
 // --- up, down, and what is in the way ---
 
 void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
-  const bool changesLevel = TransitionUpTime >= 0 || TransitionDownTime >= 0;  // onto the rooftops, or down
+  const bool changesLevel = pieces_->rooftops.Active();
   UpdateHeight(deltaTime);
   Vec3& position = WorldSpacePosition;
   const float wantedZ = position.z;
@@ -201,41 +196,26 @@ void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
   TryReportJumpOverAndClear();
   if (IsOnGround && !wasOnGround && !WasJumpTriggeredThisFrame) {
     OnGroundHit();
-    ResetJump(!InSnowball);
+    ResetJump(!InSnowball());
     OnHitGround();
   }
   if (IsOnGround && !IsOnRamp) GravityAcceleration = 0;
   if (GodMode) position.z = wantedZ;
 }
 
-// Where he would be without anything in his way. On the passages over the rooftops his clips do the climbing: he
-// himself changes his height at one moment of them.
+// Where he would be without anything in his way.
 void CharacterPathKinematics::UpdateHeight(float deltaTime) {
-  constexpr float kClimbStart = 1.3f, kClimbEnd = 1.45f, kClipClimbs = 8.4375f;
-  constexpr float kDropStart = 1, kDropEnd = 1.5f, kClipDrops = 8.14f;
   float& height = WorldSpacePosition.y;
-  if (TransitionUpTime >= 0) {
-    TransitionUpTime += deltaTime;
-    if (TransitionUpTime < kClimbStart) return;
-    const float top = TransitionEndPosition.y - kClipClimbs;
-    height = top * engine::Clamp01((TransitionUpTime - kClimbStart) / (kClimbEnd - kClimbStart));
-  } else if (TransitionDownTime >= 0) {
-    TransitionDownTime += deltaTime;
-    if (TransitionDownTime < kDropStart) return;
-    if (Camera().CameraOverridenY.value_or(1) > 0) {
-      Camera().CameraOverridenY = 0;
-      Camera().EnableFOVOverride(false, 0);
-    }
-    height = Lerp(TransitionStartPosition.y, kClipDrops, (TransitionDownTime - kDropStart) * 5);
-    if (TransitionDownTime > kDropEnd) height = kClipDrops;
-  } else if (IsInTheAir() || kite_.phase == KitingState::Descending) {
+  if (pieces_->rooftops.Active()) {
+    pieces_->rooftops.UpdateHeight(deltaTime, height);
+  } else if (IsInTheAir() || pieces_->kite.Sinks()) {
     height = AirPosition;
     TryCheckObstaclesForJumpOver();
     GravityAcceleration = 0;
   } else if (SuperPowerTime >= 0) {
     SuperPowerTime += deltaTime;
   } else if (!FallenDown) {
-    height += AdditionalFixedGroundGravity + (deltaTime * kFall * 0.5f + GravityAcceleration) * deltaTime;
+    height += pieces_->rope.Pull() + (deltaTime * kFall * 0.5f + GravityAcceleration) * deltaTime;
     GravityAcceleration += deltaTime * kFall;
   }
 }

@@ -7,6 +7,7 @@
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
+#include "runner/character/set_pieces/set_pieces.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/streaming/road_behaviour.h"
 #include "runner/track/obstacles/collidable_object.h"
@@ -32,7 +33,7 @@ void CharacterPathKinematics::QueueMoveAction(MoveActions move, bool canQueue) {
     return;
   }
   const MoveActions previous = std::exchange(PreviousMoveAction, move);
-  if (BlockMoveQueue || InputPaused) return;
+  if (pieces_->crane.BlocksMoves() || InputPaused) return;
   const bool sideways = move == MoveActions::Left || move == MoveActions::Right;
   const bool inTheAir = IsInTheAir() && (move == MoveActions::Down || (sideways && move != previous));
   if (!canQueue && !inTheAir && IsInMoveAnimation()) return;
@@ -82,7 +83,7 @@ void CharacterPathKinematics::ResumeInput() {
 void CharacterPathKinematics::UpdateMoveQueue() {
   ForgetLastMoves();
   const MoveActions move = std::exchange(MoveQueue, MoveActions::None);
-  if (isOnWall) return;
+  if (isOnWall()) return;
   switch (move) {
     case MoveActions::Left:
       return HandleSide(true);
@@ -103,18 +104,14 @@ void CharacterPathKinematics::HandleUpAction() {
 
 void CharacterPathKinematics::HandleSide(bool left) {
   const int outerLane = left ? 0 : 2;
-  if (canMoveToWall && CurrentLaneIndex == outerLane && TargetWallLane == outerLane) {
-    if (AnimateJump || AnimateSuperJump) ResetJump(true);  // he goes on along the wall from where he is
-    mainCharacterAnimationController->StartSideRun(left ? 1 : 2);
-    isOnWall = true;
-  }
+  if (CurrentLaneIndex == outerLane && pieces_->wall.IsOffered(outerLane)) pieces_->wall.Begin(left);
   if (!Allows(left ? MoveActions::Left : MoveActions::Right)) return;
   if (!ChangingLane) PreviousJumpedLeft = PreviousJumpedRight = false;
   NormalJump(left);
 }
 
 void CharacterPathKinematics::NormalJump(bool left) {
-  if (IsKiting) {
+  if (IsKiting()) {
     KiteController& kite = *characterController->kiteController;
     left ? kite.KiteMoveLeft_Anim() : kite.KiteMoveRight_Anim();
   }
@@ -135,8 +132,8 @@ void CharacterPathKinematics::NormalJump(bool left) {
 }
 
 bool CharacterPathKinematics::CanAnimateLeftOrRight() const {
-  return !AnimateKunaiAbility && !AnimateSuperJump && !AnimateCraneJump && !IsSwinging && !InSnowball &&
-         kite_.phase != KitingState::Descending && !runnerController->SprintTarget;
+  return !AnimateKunaiAbility && !AnimateSuperJump && !AnimateCraneJump && !IsSwinging() && !InSnowball() &&
+         !pieces_->kite.Sinks() && !runnerController->SprintTarget;
 }
 
 // --- lanes ---
@@ -144,6 +141,13 @@ bool CharacterPathKinematics::CanAnimateLeftOrRight() const {
 void CharacterPathKinematics::PositionCharacterOnLane(int lane) {
   CurrentLane = lane;
   if (mainCharacterAnimationController) mainCharacterAnimationController->SetLaneIndex(lane);
+}
+
+void CharacterPathKinematics::StandOnMiddleLane() {
+  CurrentLane = 1;
+  LaneOffsetProgress = 1;
+  UpdateChangeLaneMesh();
+  CurrentLanePosition.x = 0;
 }
 
 bool CharacterPathKinematics::ChangeLane(bool left) {

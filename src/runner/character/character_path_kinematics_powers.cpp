@@ -94,8 +94,9 @@ void CharacterPathKinematics::StartSwordAbility() {
   inSpecialAttack = true;
   PositionCharacterOnLane(1);
   Reset({0, WorldSpacePosition.y, WorldSpacePosition.z}, false, false);
-  CanMove = runnerController->bossFightController->CanMove = false;
-  runnerController->runnerInputController->EnableInput(false);
+  runnerController->bossFightController->CanMove = false;
+  stands_.Take(CanMove);
+  runnerController->runnerInputController->DisableWhile(swipes_);
   Camera().UseCustomCulling = false;
   Camera().SetAnimatedCameraMode(3000, 3000, false, false, false);
   characterController->ShowVortexball();
@@ -106,7 +107,8 @@ void CharacterPathKinematics::StartSwordAbility() {
 void CharacterPathKinematics::OnSwordEnd() { runnerController->SwordAbilityEnd(); }
 
 void CharacterPathKinematics::ResetSwordAbility() {
-  CanMove = true;
+  stands_.Release();
+  swipes_.Release();
   mainCharacterAnimationController->SetAnimationInSwordAbility(false);
 }
 
@@ -162,7 +164,7 @@ void CharacterPathKinematics::StartPortalIntro() { Play(CharacterAction::PortalI
 // --- fights, fever ---
 
 void CharacterPathKinematics::SetFightAction(FightAction action, bool force) {
-  if (!InSnowball || force) mainCharacterAnimationController->SetFightAction(action);
+  if (!InSnowball() || force) mainCharacterAnimationController->SetFightAction(action);
 }
 
 void CharacterPathKinematics::AttackSprint(bool ahead) { FeverAttack((CurrentLane != 0) == ahead); }

@@ -90,7 +90,7 @@ void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopC
 // Nobody gets onto a rope without its ramp: it would only be in the way.
 void RunnerController::ClearRopeBehind(const CollidableObject& ramp) {
   auto* group = dynamic_cast<ObstacleGroup*>(ramp.ParentPlaceable.Get());
-  if (group && group->HoldsRope() && !characterPathKinematics->IsSliding)
+  if (group && group->HoldsRope() && !characterPathKinematics->IsSliding())
     RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*group);
 }
 

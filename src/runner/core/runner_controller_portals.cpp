@@ -386,7 +386,6 @@ void RunnerController::StartRooftopTransition(bool intro, Vec3 end) {
   CameraFollowPlayer& camera = *root.cameraFollowPlayer;
   WorldData& world = *worldStreamingController->CurrentWorldData;
   if (InSuperpower) EndSuperpower();
-  runnerInputController->EnableInput(false);
   if (intro) {
     camera.SetAnimatedCameraMode(2.432f, 2.932f, true, false, true);
     superpowerController->EnableTrail(true, TrailTypes::Rooftop);

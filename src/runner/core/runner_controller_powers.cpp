@@ -118,7 +118,7 @@ void RunnerController::JetbikeBlast() {
 
 void RunnerController::SuperJumpBlast() {
   Vec3 start = characterPathKinematics->WorldSpacePosition;
-  start.y = characterPathKinematics->startSuperJumpPosY;
+  start.y = characterPathKinematics->startSuperJumpPosY();
   projectileController->FireProjectile(ClearType::Superjump, start, ActiveLevelBlockBehaviour->EndPosition.z);
 }
 

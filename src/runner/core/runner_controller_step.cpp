@@ -61,7 +61,7 @@ void RunnerController::UpdateRunner() {
     ClearObstaclesWithPowerHit();
     if ((ClearWithPowerTime -= deltaTime) <= 0) StopClearWithPower();
   }
-  if (hero.InSnowball) ClearObstaclesWithSnowballHit();
+  if (hero.InSnowball()) ClearObstaclesWithSnowballHit();
   projectileController->OnUpdate();
   OnUpdatePlacables();
   DelayedDespawnOnUpdate();

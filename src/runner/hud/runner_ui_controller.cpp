@@ -295,8 +295,8 @@ void RunnerUIController::SetFeverUIState() {
                        data_->IsInBossWorld || hero.IsSaveMeInProgress);
   FeverUIPanel->SetActive(shown);
   if (!shown) return;
-  const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime <= 0 &&
-                      hero.TransitionDownTime <= 0 && !Main::Instance().cameraFollowPlayer->IsCameraInAnimation() &&
+  const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime() <= 0 &&
+                      hero.TransitionDownTime() <= 0 && !Main::Instance().cameraFollowPlayer->IsCameraInAnimation() &&
                       !run.CrashInProgress;
   imgFever->SetColor(usable ? engine::kWhite : kOff);
   FeverButton->SetInteractable(usable);

@@ -121,7 +121,7 @@ void RunnerDebugSettings::ToggleDebugPause() {
 void RunnerDebugSettings::ToggleGodMode() {
   RunnerController* run = RunnerDebugMenu::CurrentRun();
   if (!run) return;
-  bool& godMode = run->characterPathKinematics->GodMode;
+  Lockable& godMode = run->characterPathKinematics->GodMode;
   godMode = !godMode;
   GodmodeButton->Get<engine::Image>()->SetColor(godMode ? engine::Color{1, 0, 0, 1} : engine::Color{0, 0, 0, 0.3f});
 }

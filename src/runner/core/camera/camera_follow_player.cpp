@@ -135,7 +135,7 @@ void CameraFollowPlayer::OnLateUpdate(Vec3 heroPosition, float deltaTime) {
 
 // Jumps don't move it; what he lands on does.
 void CameraFollowPlayer::RequestHeights(const CharacterPathKinematics& hero) {
-  if (hero.TransitionUpTime >= 0 || hero.TransitionDownTime >= 0) return;
+  if (hero.TransitionUpTime() >= 0 || hero.TransitionDownTime() >= 0) return;
   const Vec3 position = hero.WorldSpacePosition;
   const float last = heights_->LastHeight();
   auto& ground = runnerController->collisionController->LastGroundCollidableObjectHit;

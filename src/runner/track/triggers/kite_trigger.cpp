@@ -62,7 +62,7 @@ void KiteTrigger::OffsetWorld(Vec3 offset) {
 Vec3 KiteTrigger::DeSpawnPosition() const { return EndPosition + Vec3(0, 0, kStaysBehindEnd); }
 
 void KiteTrigger::TriggerAction() {
-  if (Hero().IsKiting) return;
+  if (Hero().IsKiting()) return;
   Kite->SetActive(false);
   KiteSequence->Stop();
   Hero().StartKiting(SpeedIncrease, SpeedIncreaseDelay);

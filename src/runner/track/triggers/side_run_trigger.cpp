@@ -21,25 +21,17 @@ void SideRunTrigger::Describe(engine::Fields& f) {
 
 void SideRunTrigger::OnCustomTriggerEnter() {
   CollidableObject::OnCustomTriggerEnter();
-  CharacterPathKinematics& hero = Hero();
   if (CollidableInOut == SideRunTriggerType::In) {
-    hero.canMoveToWall = true;
-    hero.TargetWallLane = int(Side);
-    hero.TargetY = SideRunHeight;
-    hero.TargetCameraHeight = Main::Instance().cameraFollowPlayer->GetHeight() + SideRunHeight + SideRunCamOffsetHeight;
-    hero.AscandDone = false;
-    return;
+    const float camera = Main::Instance().cameraFollowPlayer->GetHeight();
+    return Hero().OfferWall(int(Side), SideRunHeight, camera + SideRunHeight + SideRunCamOffsetHeight);
   }
   ForceMoveToGround();
   LeaveWall();
-  hero.TargetY = 0;
-  hero.descand = true;
 }
 
 void SideRunTrigger::OnCustomTriggerExit() {
   CollidableObject::OnCustomTriggerExit();
   if (CollidableInOut == SideRunTriggerType::In) return;
-  Hero().canMoveToWall = false;
   LeaveWall();
 }
 
@@ -49,8 +41,7 @@ void SideRunTrigger::ForceMoveToGround() {
 
 void SideRunTrigger::LeaveWall() {
   runnerController->runnerInputController->EnableInput(true);
-  Hero().isOnWall = false;
-  Hero().TargetWallLane = -1;
+  Hero().LeaveWall();
 }
 
 }  // namespace game

@@ -54,7 +54,7 @@ void SnowballTrigger::OnCustomTriggerEnter() {
 }
 
 void SnowballTrigger::TriggerAction() {
-  if (Hero().InSnowball) return;
+  if (Hero().InSnowball()) return;
   MiddleSnowpile->SetEnabled(false);
   Hero().StartSnowball(SnowballDuration);
 }
