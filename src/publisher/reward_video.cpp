@@ -1,8 +1,13 @@
 #include "publisher/reward_video.h"
 
+#include <algorithm>
+#include <map>
+
 #include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
+#include "foundation/text/localization_manager.h"
 #include "publisher/sdk_center_manager.h"
+#include "shell/overlays/create_show_msg_manager.h"
 
 namespace game {
 
@@ -23,11 +28,20 @@ struct Clock {
 };
 engine::PerRoot<Clock> gameClock;
 
+struct Awaited {
+  std::map<int, ADPositon> byRequest;
+  int requests = 0;
+};
+engine::PerRoot<Awaited> awaited;
+
 void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewarded, RewardVideo::Callback failed,
           bool stopsTime) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
+  const int request = ++awaited->requests;
+  awaited->byRequest[request] = placement;
   auto endWith = [&](RewardVideo::Callback& outcome) -> SdkCenterManager::Callback {
     return {&sdk, [=, owner = engine::Ref<engine::Object>(&owner), outcome = std::move(outcome)] {
+              awaited->byRequest.erase(request);
               if (stopsTime) gameClock->GoOn();
               if (owner && outcome) outcome();
             }};
@@ -47,6 +61,17 @@ void RewardVideo::PlayWithTimeStopped(ADPositon placement, engine::Object& owner
   SdkCenterManager::Instance().LeaveVideo();
   gameClock->Stop();
   Show(placement, owner, std::move(rewarded), std::move(failed), true);
+}
+
+bool RewardVideo::IsAwaited(ADPositon placement) {
+  return std::ranges::any_of(awaited->byRequest, [=](const auto& each) { return each.second == placement; });
+}
+
+bool RewardVideo::HoldsBack(ADPositon placement) {
+  if (!IsAwaited(placement)) return false;
+  TouchedBeside();
+  CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("ad.not_ready"), 0);
+  return true;
 }
 
 bool RewardVideo::StopsTime() { return gameClock->stands; }

@@ -23,6 +23,11 @@ struct RewardVideo {
   // stops the time, but that this counts as a touch beside it.
   static void PlayWithTimeStopped(ADPositon placement, engine::Object& owner, Callback rewarded, Callback failed = {});
 
+  static bool IsAwaited(ADPositon placement);  // a video was asked for there, and neither callback has come yet
+  // While one is awaited nobody can pay in another way for what it is for: true, and the player is told. His touch also
+  // counts as one beside the video.
+  static bool HoldsBack(ADPositon placement);
+
   static bool StopsTime();  // for a video that is on, or awaited
   // A video covers the game. So whoever touches the game has seen it go, if it had begun, although the SDK never told
   // of its end: the time goes on, and if the end is told after all, it still pays.

@@ -98,7 +98,7 @@ void BuilderController::ResetSelectedIndexIfNeed() {
 
 void BuilderController::ClickMoveLeft() {
   if (IsMoveIndex || CurrentShowWorldIndex == 0) return;
-  if (ShowsLockedWorld()) screen_->HideLockWorldPageState();
+  screen_->HideLockWorldPageState();
   StartSlide(-1, kSecondsToButtons);
 }
 
@@ -169,11 +169,13 @@ void BuilderController::OnClickContinue() {
 void BuilderController::RefreshUpgradeEnterAnimation() {
   if (Builder().isFirstWorldUnlock) {
     screen_->HideLockWorldPageState();
-    screen_->FirstWorldFinishGuide();
-  } else if (!ShowsLockedWorld()) {
+    return screen_->FirstWorldFinishGuide();
+  }
+  if (!ShowsLockedWorld()) {
     screen_->HideLockWorldPageState();
     screen_->RefreshUpgradeBtnPosition();
   }
+  if (Settled) Settled();
 }
 
 }  // namespace game

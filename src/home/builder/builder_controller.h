@@ -35,6 +35,8 @@ class BuilderController : public SceneController {
 
   engine::Ref<RZBuilderSceneCameraController> sceneCamera;
   bool IsMoveIndex = false;  // a slide runs
+  bool IsSettled() { return !IsMoveIndex && !IsInvoking(&BuilderController::RefreshUpgradeEnterAnimation); }
+  engine::Delegate<void()> Settled;  // what a slide has brought has been seen, and the player can go on
 
  private:
   RZWorldController* CreateWorldWithIndex(int worldIndex);

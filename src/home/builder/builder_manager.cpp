@@ -1,16 +1,19 @@
 #include "home/builder/builder_manager.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "data/save/login_body.h"
 #include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
-#include "engine/objects/time.h"
+#include "foundation/prefs/user_prefs.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/upgrade_prices_parser.h"
 #include "home/hub/build_story_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "publisher/reward_video.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
@@ -18,6 +21,10 @@
 namespace game {
 
 CLASS(BuilderManager);
+
+namespace {
+constexpr const char* kWorldLessonKey = "Builder.WorldLesson";  // true while it is still to come
+}  // namespace
 
 BuilderManager::BuilderManager() = default;
 BuilderManager::~BuilderManager() = default;
@@ -36,6 +43,8 @@ void BuilderManager::Init() {
   BuilderUpgradesConfigurationParser->Init(*Data, *root.defaultGridConfiguration, *root.configDispatcher);
   BuilderLogic->InitData(*Data);
   BuilderLogic->RefreshWatchVideoData(*root.defaultGridConfiguration);
+  isFirstWorldUnlock = UserPrefs::GetBool(kWorldLessonKey);
+  if (isFirstWorldUnlock) BuilderLogic->State.SelectedWorldIndex = 0;  // where it begins
   root.buildStoryManager->Init(GetBuilderUpgradeCount());
 }
 
@@ -47,6 +56,17 @@ void BuilderManager::SetSelectedWorldIndex(int worldIndex) {
 void BuilderManager::UnLockWorld(int worldIndex) {
   BuilderLogic->State.SelectedWorldIndex = worldIndex;
   BuilderLogic->UnLockWorld(worldIndex);
+}
+
+void BuilderManager::EndWorldCelebration(int worldIndex) {
+  if (worldIndex == 0) UserPrefs::SetBool(kWorldLessonKey, isFirstWorldUnlock);
+  BuilderLogic->MarkWorldCelebrated(worldIndex);
+}
+
+void BuilderManager::EndWorldLesson() {
+  isFirstWorldUnlock = false;
+  UserPrefs::SetBool(kWorldLessonKey, false);
+  GameDataManager::SaveAll();
 }
 
 int BuilderManager::WorldsCountMetaData() const { return Data->WorldsCountMetaData(); }
@@ -85,26 +105,23 @@ bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
   return true;
 }
 
-void BuilderManager::AwaitVideo(int worldIndex, int attractionIndex) {
-  constexpr double kSilence = 10;  // seconds
-  awaited_ = {worldIndex, attractionIndex, engine::Time::UnscaledSeconds() + kSilence};
-}
+void BuilderManager::AwaitVideo(int worldIndex, int attractionIndex) { withVideo_ = {worldIndex, attractionIndex}; }
 
 bool BuilderManager::IsVideoAwaited(int worldIndex, int attractionIndex) const {
-  return awaited_.world == worldIndex && awaited_.attraction == attractionIndex &&
-         engine::Time::UnscaledSeconds() < awaited_.until;
+  return withVideo_.world == worldIndex && withVideo_.index == attractionIndex &&
+         RewardVideo::IsAwaited(ADPositon::builderUpgrade);
 }
 
-int BuilderManager::PayByVideo(int worldIndex, int attractionIndex) {
-  StopAwaitingVideo();
-  const int attractions = Data->GetAttractionsCountFromMetaData(worldIndex);
-  int mended = attractionIndex;
-  for (int next = 0; !BuilderLogic->UpgradeLevel(worldIndex, mended); ++next) {
-    if (next == attractions) return -1;
-    mended = next;
+std::optional<BuilderManager::Attraction> BuilderManager::PayByVideo(int worldIndex, int attractionIndex) {
+  std::vector<Attraction> inTurn = {{worldIndex, attractionIndex}};
+  for (int world = worldIndex; world <= CurrentWorldIndex(); ++world) {
+    for (int i = 0; i < Data->GetAttractionsCountFromMetaData(world); ++i) inTurn.push_back({world, i});
   }
+  const auto mended = std::ranges::find_if(
+      inTurn, [this](const Attraction& each) { return BuilderLogic->UpgradeLevel(each.world, each.index); });
+  if (mended == inTurn.end()) return {};
   BuilderLogic->SaveToBuilderVideoPrefs();
-  return mended;
+  return *mended;
 }
 
 bool BuilderManager::CheckIsHaveBuilderRedPos() const {

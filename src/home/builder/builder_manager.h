@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "home/builder/rz_builder_logic.h"
 
@@ -40,14 +41,17 @@ class BuilderManager : public engine::Component {
   bool CanPay(const BuilderUpgradeData& price) const;
   // False when it can't be paid, or there is none. The caller saves, with the mission that counts repairs.
   bool BuyUpgrade(int worldIndex, int attractionIndex);
-  // A video was asked for to pay for a repair. Until it is answered, or for ten seconds of silence, nobody can pay for
-  // that attraction with gold.
+  // A video is asked for to pay for that repair. As long as it is awaited nobody can pay for it with gold.
   void AwaitVideo(int worldIndex, int attractionIndex);
-  void StopAwaitingVideo() { awaited_ = {}; }
   bool IsVideoAwaited(int worldIndex, int attractionIndex) const;
-  // The video was watched. It pays for that attraction's repair, or for another one in that world when it is whole by
-  // now. Returns which one was mended, or -1 when nothing is left to mend. The caller saves, as for BuyUpgrade.
-  int PayByVideo(int worldIndex, int attractionIndex);
+  struct Attraction {
+    int world = -1;
+    int index = -1;
+  };
+  // The video was watched. It pays for that attraction's repair, or when it is whole by now for the next one in that
+  // world or after it. Returns which one was mended; nothing when the town is whole. The caller saves, as for
+  // BuyUpgrade.
+  std::optional<Attraction> PayByVideo(int worldIndex, int attractionIndex);
   bool CheckIsHaveBuilderRedPos() const;  // a repair of the current world can be paid now
   bool CheckIsCanShowVideo() const;
   int AttractionWithVideo(int worldIndex) const;  // the one whose repair a video may pay now, or -1
@@ -56,16 +60,13 @@ class BuilderManager : public engine::Component {
 
   engine::Ref<RZBuilderData> Data;
   engine::Ref<RZBuilderLogic> BuilderLogic;
-  bool isFirstWorldUnlock = false;  // the first world has just become whole: the hub teaches how to change worlds
+  // The first world has become whole, and the hub still has to teach how worlds are changed.
+  bool isFirstWorldUnlock = false;
+  void EndWorldCelebration(int worldIndex);  // saves, and that lesson with it
+  void EndWorldLesson();                     // saves
 
  private:
-  struct AwaitedVideo {
-    int world = -1;
-    int attraction = -1;
-    double until = 0;  // in unscaled seconds since the start
-  };
-
-  AwaitedVideo awaited_;
+  Attraction withVideo_;  // the last for which a video was asked
   std::unique_ptr<RZBuilderUpgradesConfigurationParser> BuilderUpgradesConfigurationParser;
   float CurvatureDistance = 1;
   engine::Vec3 CurvatureFactor{0};

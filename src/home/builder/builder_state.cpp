@@ -34,6 +34,7 @@ namespace game {
 void BuilderState::OnLoad(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnLoad(previousState, data);
   builderController = sceneController->Get<BuilderController>();
+  builderController->Settled = {this, &BuilderState::TellNews};
   screen = uiController->Get<RZBuilderUIController>();
 }
 
@@ -46,8 +47,8 @@ void BuilderState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   if (!KeepsScene(previousState) || !builderController->CurShowWorldController())
     EnterAnew();
-  else if (!TellStory() && CheckWorldFinished())
-    screen->PlayBuildFinishEffectSound();
+  else
+    TellNews();
 }
 
 void BuilderState::EnterAnew() {
@@ -59,8 +60,8 @@ void BuilderState::EnterAnew() {
   Main::Instance().ShowUIType(ShowUIType::builder);
   if (IsUpgrading)
     OnUpgradeFinish();  // a popup has cut the show short
-  else if (!TellStory() && CheckWorldFinished())
-    screen->PlayBuildFinishEffectSound();
+  else
+    TellNews();
 }
 
 void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
@@ -182,7 +183,8 @@ bool BuilderState::ShowsSelectedWorld() const {
 void BuilderState::PayForUpgrade(int attractionIndex) {
   const int world = Builder().SelectedWorldIndex();
   const BuilderUpgradeData* price = Builder().NextUpgrade(world, attractionIndex);
-  if (!price || Builder().IsVideoAwaited(world, attractionIndex)) return;
+  if (!price) return;
+  if (Builder().IsVideoAwaited(world, attractionIndex) && RewardVideo::HoldsBack(ADPositon::builderUpgrade)) return;
   const ItemType currency = RZItemMgr::GetCurrencyByString(price->CurrencyId);
   if (!Builder().BuyUpgrade(world, attractionIndex)) {
     ChangeState(GameStates::NotMoneyTipUIState, currency);
@@ -194,31 +196,33 @@ void BuilderState::PayForUpgrade(int attractionIndex) {
 
 // The builder stays usable until the video comes, and what it pays for counts wherever the player is by then.
 void BuilderState::PlayVideoFor(int attractionIndex) {
+  if (RewardVideo::HoldsBack(ADPositon::builderUpgrade)) return;
   const int world = Builder().SelectedWorldIndex();
   Builder().AwaitVideo(world, attractionIndex);
-  RewardVideo::Play(
-      ADPositon::builderUpgrade, Builder(), [this, world, attractionIndex] { OnVideoWatched(world, attractionIndex); },
-      [] { Builder().StopAwaitingVideo(); });
+  RewardVideo::Play(ADPositon::builderUpgrade, Builder(),
+                    [this, world, attractionIndex] { OnVideoWatched(world, attractionIndex); });
 }
 
-void BuilderState::OnVideoWatched(int worldIndex, int askedAttraction) {
-  const int attraction = Builder().PayByVideo(worldIndex, askedAttraction);
-  if (attraction == -1) return;
-  Report(worldIndex, attraction, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
+void BuilderState::OnVideoWatched(int askedWorld, int askedAttraction) {
+  const auto mended = Builder().PayByVideo(askedWorld, askedAttraction);
+  if (!mended) return;
+  Report(mended->world, mended->index, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
   if (const auto& hub = gameStateManager->StateOf<HomeState>().homeUIController) hub->RefreshBtns();
-  if (!builderController || !ShowsSelectedWorld() || worldIndex != Builder().SelectedWorldIndex()) return;
-  if (gameStateManager->CurrentState == this && !IsUpgrading)
-    StartShow(attraction);
-  else
-    ShowRepaired(worldIndex, attraction);
+  if (!builderController) return;
+  const bool canShow = gameStateManager->CurrentState == this && !IsUpgrading && builderController->IsSettled();
+  if (canShow && ShowsSelectedWorld() && mended->world == Builder().SelectedWorldIndex())
+    return StartShow(mended->index);
+  ShowRepaired(mended->world, mended->index);
+  TellNews();
 }
 
-// Another repair's show runs, or a popup lies over the town.
+// Without its show: another one runs, a popup lies over the town, or he looks at another world.
 void BuilderState::ShowRepaired(int worldIndex, int attractionIndex) {
-  if (auto* shown = builderController->CurShowWorldController()) shown->ShowLevel(worldIndex, attractionIndex);
-  if (IsUpgrading) return;  // its end refreshes the rest
-  screen->RefreshUpgradeBtnPosition();
+  auto* shown = builderController->CurShowWorldController();
+  if (shown && worldIndex == builderController->GetCurrentShowWorldIndex())
+    shown->ShowLevel(worldIndex, attractionIndex);
   screen->RefreshScoreText();
+  if (!IsUpgrading && builderController->IsSettled() && ShowsSelectedWorld()) screen->RefreshUpgradeBtnPosition();
 }
 
 void BuilderState::Report(int worldIndex, int attractionIndex, const std::string& paymentType, int amount) {
@@ -257,6 +261,16 @@ void BuilderState::OnUpgradeFinish() {
   CheckWorldFinished();
 }
 
+// What he hasn't been told yet, as soon as nothing else is shown, and in the world that has become whole.
+void BuilderState::TellNews() {
+  if (gameStateManager->CurrentState != this || IsUpgrading || celebratedWorld_ != -1 ||
+      !builderController->IsSettled())
+    return;
+  const int whole = Builder().BuilderLogic->WorldToCelebrate(), shown = builderController->GetCurrentShowWorldIndex();
+  if (whole != -1 && whole < shown) return builderController->ClickMoveLeft();
+  if (!TellStory() && CheckWorldFinished()) screen->PlayBuildFinishEffectSound();
+}
+
 bool BuilderState::TellStory() {
   const int story = Main::Instance().buildStoryManager->GetUntoldStory(Builder().GetBuilderScore());
   if (story != -1) ChangeState(GameStates::StoryDialogState, story);
@@ -275,10 +289,9 @@ bool BuilderState::CheckWorldFinished() {
   return true;
 }
 
-// The first world's ends with the hub's lesson.
 void BuilderState::EndCelebration() {
   const int world = std::exchange(celebratedWorld_, -1);
-  if (world > 0) Builder().BuilderLogic->MarkWorldCelebrated(world);
+  if (world != -1) Builder().EndWorldCelebration(world);
 }
 
 }  // namespace game

@@ -50,6 +50,7 @@ class BuilderState : public BaseGameState {
   void StartShow(int attractionIndex);
   void ShowRepaired(int worldIndex, int attractionIndex);
   void OnUpgradeFinish();
+  void TellNews();
   bool TellStory();
   bool CheckWorldFinished();
   void EndCelebration();

@@ -220,9 +220,9 @@ void HomeState::OnScrollUp() {
 
 void HomeState::SelectWorld(bool next) {
   BuilderManager& builder = *Main::Instance().builderManager;
-  if (next && std::exchange(builder.isFirstWorldUnlock, false)) {
+  if (next && builder.isFirstWorldUnlock) {
     homeUIController->CanClickHomeUIBtns(true);
-    builder.BuilderLogic->MarkWorldCelebrated(0);
+    builder.EndWorldLesson();
   }
   if (next)
     homeController->ClickMoveRight();
