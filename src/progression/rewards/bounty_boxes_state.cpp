@@ -80,6 +80,7 @@ void BountyBoxesState::OnActionWatchVideoPremiumBox() {
 
 // The box is his also when he has left the screen by then.
 void BountyBoxesState::PlayVideoFor(ADPositon placement, std::function<std::optional<OpenBoxData>()> open) {
+  if (RewardVideo::HoldsBack(placement)) return;
   RewardVideo::Play(placement, Boxes(), [this, open = std::move(open)] { Show(open()); });
 }
 

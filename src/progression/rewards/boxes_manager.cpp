@@ -8,6 +8,7 @@
 #include "foundation/prefs/user_prefs.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
+#include "publisher/reward_video.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
@@ -145,7 +146,8 @@ void BoxesManager::FinishRaccoonBoxOpenNeedTime() {
 
 bool BoxesManager::TakeRaccoonBox(int openingTimes) {
   const int held = GetBoxAmountByType(BoxType::Raccoon);
-  if (!IsRaccoonBoxOpening || held < 1) return false;
+  if (!IsRaccoonBoxOpening || held < 1 || RewardVideo::HoldsBack(ADPositon::boxAtOnce)) return false;
+  gemsForLastBox_ = 0;
   Items().RefreshItemCount(RaccoonId, held - 1);
   IsRaccoonBoxOpening = false;
   UserPrefs::SetBool(IsRaccoonBoxOpeningKey, false);
@@ -164,13 +166,19 @@ std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpen() {
 std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByGems() {
   const int price = GetOpenNowPrice();
   if (!CanPayOpenNow() || !TakeRaccoonBox(RaccoonBoxOpeningTimes + 1)) return {};
+  gemsForLastBox_ = price;
   Items().SubCurrency(ItemType::Gems, price, Reason::BoxRaccoonQuicken);
   FinishRaccoonBoxOpenNeedTime();
   return Open({BoxType::Raccoon, "quicken", price});
 }
 
 std::optional<OpenBoxData> BoxesManager::FinishRaccoonBoxOpenByVideo() {
-  if (!TakeRaccoonBox(0)) return {};
+  if (!TakeRaccoonBox(0)) {
+    if (gemsForLastBox_ == 0) return {};
+    Items().AddCurrency(ItemType::Gems, std::exchange(gemsForLastBox_, 0), Reason::BoxRaccoonQuicken);
+    GameDataManager::SaveAll();
+    return {};
+  }
   FinishRaccoonBoxOpenNeedTime();
   return Open({BoxType::Raccoon, "video-quicken"});
 }

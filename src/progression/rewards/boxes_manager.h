@@ -66,7 +66,7 @@ class BoxesManager : public engine::Object {
   // --- the ways to a box, each of which opens it; nothing when there is none or it can't be paid ---
   std::optional<OpenBoxData> FinishRaccoonBoxOpen();  // when it is ready; the player's first one also before that
   std::optional<OpenBoxData> FinishRaccoonBoxOpenByGems();
-  std::optional<OpenBoxData> FinishRaccoonBoxOpenByVideo();
+  std::optional<OpenBoxData> FinishRaccoonBoxOpenByVideo();  // when gems have opened it meanwhile, they come back
   std::optional<OpenBoxData> BuyPremiumBox();
   OpenBoxData RefreshRewardFree();  // each after its video
   OpenBoxData RefreshRewardPremium();
@@ -100,12 +100,13 @@ class BoxesManager : public engine::Object {
   static const RZBoxesManagerConfig& Config();
   static const RZBoxesParametersConfig& Parameters() { return Config().BoxesParametersConfig; }
   int CrackingSeconds() const;
-  bool TakeRaccoonBox(int openingTimes);
-  OpenBoxData Open(OpenBoxData box);  // draws, credits, saves and reports
+  bool TakeRaccoonBox(int openingTimes);  // not while a video is awaited for it
+  OpenBoxData Open(OpenBoxData box);      // draws, credits, saves and reports
   void StartPremiumTimer();
 
   engine::DateTime RaccoonBoxCrackingEndTime;
   int RaccoonBoxOpeningTimes = 0;  // since a video last skipped a timer
+  int gemsForLastBox_ = 0;         // paid to open the last one at once
   Ration free_{"BoxesManager.freeBoxCrackingTime", "BoxesManager.freeBoxOpening"};
   Ration premium_{"BoxesManager.premiumBoxCrackingTime", "BoxesManager.premiumBoxOpening"};
 };
