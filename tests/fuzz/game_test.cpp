@@ -100,7 +100,7 @@ TEST(Fuzz, FeaturesKeys) {
   }
 }
 
-// Gives one member of one row another value of its kind.
+// Gives one member of one row another value of its kind, or takes one or all entries of a list or a table.
 std::string DamageRow(Json& tables, engine::Random& random) {
   static constexpr int kNumbers[] = {0, -1, 1, 2, 7, 1000, 99999, INT32_MAX, INT32_MIN};
   static constexpr const char* kTexts[] = {"", "{1}", "{", "7", "no such thing"};
@@ -109,6 +109,10 @@ std::string DamageRow(Json& tables, engine::Random& random) {
   std::string place = name;
   while (at->Size() > 0) {
     const size_t index = size_t(random.Range(0, int(at->Size())));
+    if (at->IsArray() && random.Range(0, 10) == 0) {
+      at->GetItems().clear();
+      return place + " empty";
+    }
     if (at->IsArray() && random.Range(0, 20) == 0) {
       at->GetItems().erase(at->GetItems().begin() + long(index));
       return place + " without " + std::to_string(index);

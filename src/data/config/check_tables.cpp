@@ -125,14 +125,35 @@ class TableCheck {
     if (IsShipped() && !L10n::LocalizationManagerInstance().Find(key)) Fault(table, row, "there is no text " + key);
   }
 
-  // Screens and the guide show the first row of each, whatever the player has done.
+  // All that is used without a question, whatever the player has done: a table's first row, one by its id, and what a
+  // list in each row begins with. A new use of that kind gets its line here.
   void Filled() {
     const std::pair<const char*, bool> tables[] = {{"MissionChapter", MissionChapterMgr::List().empty()},
                                                    {"MainGuideData", MainGuideDataMgr::List().empty()},
                                                    {"VorodLevel", VorodLevelMgr::List().empty()},
-                                                   {"GameWorldData", GameWorldDataMgr::List().empty()}};
+                                                   {"GameWorldData", GameWorldDataMgr::List().empty()},
+                                                   {"BannerADConfig", BannerADConfigMgr::List().empty()},
+                                                   {"InterstitialADConfig", InterstitialADConfigMgr::List().empty()}};
     for (const auto& [table, isEmpty] : tables)
       if (isEmpty) Fault(table, 0, "there must be a row");
+    NeededRow<SpecialEventMission>("SpecialEventMission", 1001);  // everyone's first event
+    NeededRow<PortalConfiguration>("PortalConfiguration", 1);
+    NeededRow<SpecialConfiguration>("SpecialConfiguration", 1);
+    NeededRow<CheckpointConfiguration>("CheckpointConfiguration", 1);
+    NeededRow<BossConfiguration>("BossConfiguration", 1);
+    NeededRow<GagdetConfiguration>("GagdetConfiguration", 1);
+    for (int draw : {1, 2}) NeededRow<ZIZShopData>("ZIZShopData", draw);
+    for (const MainGuideData& step : MainGuideDataMgr::List()) {
+      if (step.Branch.empty()) Fault("MainGuideData", step.Id, "it needs a Branch");
+      if (step.Branch.size() > 1 && step.NeedReplay.empty())
+        Fault("MainGuideData", step.Id, "a step of several branches needs NeedReplay");
+    }
+    for (const SignInData& day : SignInDataMgr::List())
+      if (day.award.empty()) Fault("SignInData", day.Id, "a day needs its award");
+  }
+  template <class Row>
+  void NeededRow(const char* table, int id) {
+    if (!Table<Row>::Find(id)) Fault(table, id, "the game needs this row");
   }
 
   void Items() {
@@ -293,7 +314,6 @@ class TableCheck {
       for (const std::string& text : {task.TitleL10, task.DescL10, task.SaveMeDesc})
         Text("SpecialEventMission", task.Id, text);
     }
-    if (!SpecialEventMissionMgr::Find(1001)) Fault("SpecialEventMission", 1001, "everyone's first event is missing");
   }
 
   void Dialogs() {
@@ -322,7 +342,7 @@ class TableCheck {
         for (int id : *list) {
           if (stepOfBranch.emplace(id, step.Id).first->second != step.Id && IsShipped())
             Fault("MainGuideData", step.Id, "another step has the branch " + std::to_string(id));
-          Known<BranchGuideData>("MainGuideData", step.Id, "BranchGuideData", id);
+          Has<BranchGuideData>("MainGuideData", step.Id, "BranchGuideData", id);
         }
       }
     }
@@ -353,9 +373,8 @@ class TableCheck {
       return first && first->Type == BranchType::Tips;
     };
     require(step.EndBranch == step.Id && step.FinishMission == step.Id, "EndBranch and FinishMission must be its Id");
-    require((step.Trigger == 2 || step.Trigger == 4) && !step.OpenPanel.empty() && !step.Branch.empty(),
-            "it needs the Trigger 2 or 4, an OpenPanel and a Branch");
-    require(step.Branch.size() < 2 || !step.NeedReplay.empty(), "a step of several branches needs NeedReplay");
+    require((step.Trigger == 2 || step.Trigger == 4) && !step.OpenPanel.empty(),
+            "it needs the Trigger 2 or 4, and an OpenPanel");
     if (step.Id == kRaccoonStep) {
       require(beginsWithTip(step.Branch), "it must begin with a tip: only that frees the result's button to the boxes");
       require(std::ranges::count(step.OpenPanel, 3) > 0, "OpenPanel needs 3, for a player who fell before the raccoon");
@@ -497,9 +516,6 @@ class TableCheck {
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.LotteryId);
       Known<GameLottey>("ZIZShopData", draw.Id, "GameLottey", draw.ExtraLotteryId);
     }
-    for (int draw : {1, 2}) {
-      if (!ZIZShopDataMgr::Find(draw)) Fault("ZIZShopData", draw, "the arena's shop needs this row");
-    }
     if (IsShipped()) ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
@@ -524,13 +540,6 @@ class TableCheck {
     Pair("DefaultConfig", 0, numbers.BuyTicket);
     Known<GameLottey>("DefaultConfig", 0, "GameLottey", numbers.OneMoreBox);
     Known<skin_config>("DefaultConfig", 0, "skin_config", numbers.SkinFirstUnlock);
-    if (BannerADConfigMgr::List().empty() || InterstitialADConfigMgr::List().empty())
-      Fault("BannerADConfig", 1, "the first row of both rules for ads is needed");
-    for (bool there : {PortalConfigurationMgr::Find(1) != nullptr, SpecialConfigurationMgr::Find(1) != nullptr,
-                       CheckpointConfigurationMgr::Find(1) != nullptr, BossConfigurationMgr::Find(1) != nullptr,
-                       GagdetConfigurationMgr::Find(1) != nullptr}) {
-      if (!there) Fault("PortalConfiguration", 1, "the run needs row 1 of the five tables of chances");
-    }
   }
 
   const std::string source_;
