@@ -4,6 +4,7 @@
 
 #include "animation/animation_graph.h"
 #include "animation/animation_state_machine.h"
+#include "engine/content/origins.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 
@@ -35,7 +36,7 @@ class MachineCheck {
 
  private:
   void Fault(const std::string& reason) const {
-    engine::ReportContent(file_, 0, machine_.Node().Path() + ": AnimationStateMachine", reason);
+    engine::ReportContent(machine_, "", machine_.Node().Path() + ": AnimationStateMachine", reason, file_);
   }
 
   void CheckState(const AnimationState& state) {

@@ -1,11 +1,13 @@
 #include "app/check_content.h"
 
 #include <cstdio>
+#include <mutex>
 #include <set>
 
 #include "app/game.h"
 #include "data/config/tables.h"
 #include "engine/clips/animation_clip.h"
+#include "engine/content/origins.h"
 #include "engine/content/template_reader.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/shader.h"
@@ -97,22 +99,24 @@ void CheckFile(const std::string& path) {
 }  // namespace
 
 int CheckAllContent() {
-  std::atomic<int> faults = 0;
+  std::mutex lock;
+  std::set<std::string> faults;  // a file that others include would tell them once for each
   const LogWatch watch([&](const LogMessage& message) {
     if (message.type == LogType::Plain || message.type == LogType::Warning) return;
-    std::fprintf(stderr, "%s\n", message.text.c_str());
-    ++faults;
+    const std::lock_guard guard(lock);
+    if (faults.insert(message.text).second) std::fprintf(stderr, "%s\n", message.text.c_str());
   });
   const TemporaryFolder folder;
   World world(WorldOptions{{.persistent = folder.Path(), .cache = folder.Path()}});
   SetConsoleLog(false);
+  RememberOrigins();
   Screen::Instance().Open({});  // shaders are compiled by the graphics side
   Screen::Instance().ShowFrames(false);
   CheckTables();  // and the texts, by which the trees are checked
   for (const std::string& path : Resources::List("")) CheckFile(path);
   StartGame();  // the start finds what the code asks for by name, such as each state's file
   for (int frame = 0; frame < 10; ++frame) world.Frame(1 / 60.0);
-  return faults;
+  return int(faults.size());
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // What `check-content` asks of every sequence, and of those who play them.
+#include "engine/content/origins.h"
 #include "engine/content/resources.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
@@ -56,7 +57,7 @@ class SequenceCheck {
 
  private:
   void Fault(const std::string& reason, const std::string& member = {}) {
-    engine::ReportContent(file_, 0, place_ + member, reason);
+    engine::ReportContent(component_, "", place_ + member, reason, file_);
   }
 
   // A play from a bookmark must not run on into what another one begins.

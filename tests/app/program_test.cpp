@@ -110,7 +110,7 @@ TEST_F(Program, TellsOfASaveThatFails) {
   EXPECT_THAT(outcome.said, HasSubstr("Your progress could not be saved to store/store"));
 }
 
-TEST_F(Program, NamesTheFileOfEachMistakeInContent) {
+TEST_F(Program, NamesFileAndLineOfEachMistakeInContent) {
   CopyProgram();
   CopyContent();
   struct {
@@ -121,14 +121,21 @@ TEST_F(Program, NamesTheFileOfEachMistakeInContent) {
       {"screens/Wrong.json", "{\n\"include\": \"@widgets/button\",\n\"UiRect\": {\"Sise\": 1}}",
        "screens/Wrong.json:3: "},
       {"screens/Twice.json", R"({"name": "a", "name": "b"})", "screens/Twice.json:1: name: this key is given twice"},
+      {"screens/Unbound.json", "{\n\"ExitUIController\": {}}",
+       "screens/Unbound.json:2: ExitUIController.ButtonYes: no node of that name"},
+      {"screens/Exit.json", "{\n\"include\": \"@widgets/message\",\n\"text\": \"no.such_text\"}",
+       "screens/Exit.json:3: "},
       {"states/Exit.json", nullptr, "states/Exit.json: there is no such file"},
       {"tables/GameReliveData.json", R"([{"Id": 1}, {"Id": 1}])", "Id: this id is given twice"},
-      {"track/worlds/woolly_peaks.json", R"({"class": "WorldData", "Stages": []})", "woolly_peaks.json: Stages: "},
-      {"track/blocks/short.json", R"({"class": "LevelBlockData", "Length": 0})", "needs a Length above 0"},
-      {"track/blocks/shut.json", R"({"class": "LevelBlockData", "Length": 40, "Rows": ["9 crate crate crate"]})",
-       "closes all three lanes"},
+      {"track/worlds/woolly_peaks.json", "{\"class\": \"WorldData\",\n\"Stages\": []}",
+       "worlds/woolly_peaks.json:2: Stages: "},
+      {"track/blocks/short.json", "{\"class\": \"LevelBlockData\",\n\"Length\": 0}",
+       "blocks/short.json:2: short: a level block needs"},
+      {"track/blocks/shut.json",
+       "{\"class\": \"LevelBlockData\", \"Length\": 40, \"Rows\": [\n\"5 . . .\",\n\"9 crate crate crate\"]}",
+       "blocks/shut.json:3: \"9 crate crate crate\": it closes all three lanes"},
       {"shaders/wrong.glsl", "#pragma vertex\nvoid main() { nonsense; }\n#pragma fragment\nvoid main() {}\n",
-       "wrong.glsl doesn't compile"},
+       "shaders/wrong.glsl doesn't compile"},
       {"cut.png", "\x89PNG", "cut"},
   };
   for (auto& m : mistakes) {

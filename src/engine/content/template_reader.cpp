@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/content/fields_json.h"
+#include "engine/content/origins.h"
 #include "engine/objects/scene_object.h"
 
 namespace engine {
@@ -91,7 +92,7 @@ class TreeReader {
   }
 
   std::unique_ptr<Asset> ReadAsset(const Json& given, const ClassInfo& type, const std::string& place) {
-    if (!given.Has("include") && !given.Has("parameters")) return ReadWholeAsset(given, type, place);
+    if (!given.Has("include") && !given.Has("parameters")) return ReadWholeAsset(given, type, place, given);
     Json json = given.Has("parameters") ? Included(Json::NewObject(), given) : given;
     for (int deep = 0; const Json* include = json.Find("include"); ++deep) {
       const Json* document = IncludedDocument(include->AsText());
@@ -101,11 +102,12 @@ class TreeReader {
       }
       json = Included(json, *document);
     }
-    return ReadWholeAsset(json, type, place);
+    return ReadWholeAsset(json, type, place, given);
   }
 
  private:
-  std::unique_ptr<Asset> ReadWholeAsset(const Json& json, const ClassInfo& type, const std::string& place) {
+  std::unique_ptr<Asset> ReadWholeAsset(const Json& json, const ClassInfo& type, const std::string& place,
+                                        const Json& given) {  // before anything was included
     const ClassInfo* own = &type;
     if (const Json* name = json.Find("class")) {
       own = ClassInfo::Find(name->AsText());
@@ -124,6 +126,7 @@ class TreeReader {
     else if (place.empty())
       asset->SetName(std::filesystem::path(files_.back()).stem());  // OnLoad may want to name it
     ReadObject(json, *asset, place);
+    SetOrigin(*asset, given, files_.back());
     asset->OnLoad();
     return asset;
   }
@@ -178,6 +181,7 @@ class TreeReader {
 
   void ReadMembers(const Json& json, SceneObject& node) {
     if (!json.IsObject()) return Fault(json, node.Path(), "expected a node");
+    SetOrigin(node, json, files_.back());
     if (const Json* name = json.Find("name")) node.SetName(name->AsText());
     Vec3 position(0), scale(1);
     Quat rotation = kNoRotation;
@@ -244,6 +248,7 @@ class TreeReader {
     auto* component = dynamic_cast<Component*>(&object);
     SceneObject* node = component ? &component->Node() : scopes_.empty() ? nullptr : scopes_.back();
     if (!json.IsObject()) return Fault(json, place, "expected the fields of " + table.name);
+    SetOrigin(object, json, files_.back());
     for (auto& [name, value] : json.GetMembers()) {
       if ((name == "class" || (!component && name == "name")) && !table.Find(name)) continue;
       const Field* field = table.Find(name);
@@ -338,8 +343,9 @@ class TreeReader {
         bool bound = list ? BindList(named, *field.type, type, at)
                           : bool(*static_cast<AnyRef*>(at) = AnyRef(OnNode(named, type)));
         if (!bound && must && !field.optional) {
-          ReportContent(files_.back(), 0, node.Path() + ": " + component->Class().Name() + "." + field.name,
-                        "no node of that name has a " + type.Name());
+          const std::string path = node.Path().empty() ? "" : node.Path() + ": ";
+          ReportContent(*component, "", path + component->Class().Name() + "." + field.name,
+                        "no node of that name has a " + type.Name(), files_.back());
         }
       }
     }

@@ -1,5 +1,6 @@
 #include "engine/sound/audio_mixer.h"
 
+#include "engine/content/origins.h"
 #include "engine/sound/sound_mixer.h"
 
 namespace engine {
@@ -63,7 +64,7 @@ void AudioMixerSnapshot::Describe(Fields& f) {
 
 void AudioMixerSnapshot::OnLoad() {
   for (auto& [group, volume] : volumes) {
-    if (!mixer || !mixer->Find(group)) ReportContent("", 0, "volumes." + group, "the mixer has no such group");
+    if (!mixer || !mixer->Find(group)) ReportContent(*this, group, "volumes." + group, "the mixer has no such group");
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/assets/rz_resource_manager.h"
 #include "engine/clips/animation_clip.h"
+#include "engine/content/origins.h"
 #include "engine/drawing/material.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -65,7 +66,8 @@ const bool piecesAreChecked = [] {
     for (const RZAttractionController* attraction : tree.GetAllBelow<RZAttractionController>()) {
       for (const RZAttractionLevel& level : attraction->Levels) {
         for (const std::string& path : level.RenderersPrefabs) {
-          if (!LoadPiece(path)) engine::ReportContent(file, 0, attraction->Name(), "there is no piece " + path);
+          if (!LoadPiece(path))
+            engine::ReportContent(*attraction, path, attraction->Name(), "there is no piece " + path, file);
         }
       }
     }

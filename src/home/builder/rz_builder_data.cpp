@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/content/origins.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/bl_log.h"
 
@@ -27,7 +28,8 @@ void RZBuilderData::OnLoad() {
   std::map<int, int> countByWorld;
   for (const RZAttractionData& attraction : Attractions) {
     if (attraction.AttractionIndex != countByWorld[attraction.WorldIndex]++ || attraction.LevelsCount < 1)
-      engine::ReportContent({}, 0, attraction.Name, "a world's attractions are numbered from 0 on, and have levels");
+      engine::ReportContent(*this, attraction.Name, attraction.Name,
+                            "a world's attractions are numbered from 0 on, and have levels");
   }
 }
 

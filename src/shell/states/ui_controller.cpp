@@ -1,5 +1,6 @@
 #include "shell/states/ui_controller.h"
 
+#include "engine/content/origins.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "sequencing/plover_sequence.h"
@@ -11,7 +12,7 @@ CLASS(UIController);
 static const bool screensAreChecked = [] {
   engine::AddContentCheck([](const engine::SceneObject& tree, const std::string& file) {
     if (file.starts_with("screens/") && !tree.Get<UIController>())
-      engine::ReportContent(file, 0, "", "a screen needs a UIController on its root");
+      engine::ReportContent(tree, "", "", "a screen needs a UIController on its root", file);
   });
   return true;
 }();

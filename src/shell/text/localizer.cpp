@@ -2,6 +2,7 @@
 
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
+#include "engine/content/origins.h"
 #include "engine/content/resources.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
@@ -29,7 +30,7 @@ engine::Sprite* LocalSprite(const std::string& name) {
       if (label->Key.find('.') == std::string::npos) continue;
       L10nIniter::InitAppLanguage();  // loads once
       if (L10n::GetText(label->Key) == label->Key)
-        engine::ReportContent(file, 0, label->Node().Path(), "there is no text " + label->Key);
+        engine::ReportContent(*label, label->Key, label->Node().Path(), "there is no text " + label->Key, file);
     }
   });
   return true;

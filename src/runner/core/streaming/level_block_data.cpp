@@ -1,5 +1,6 @@
 #include "runner/core/streaming/level_block_data.h"
 
+#include "engine/content/origins.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/track_rows.h"
 
@@ -20,9 +21,10 @@ void SceneryData::Describe(engine::Fields& f) {
 }
 
 void LevelBlockData::OnLoad() {
-  if (Length <= 0) engine::ReportContent("", 0, Name(), "a level block needs a Length above 0");
-  TrackRows rows(Placeables);
+  if (Length <= 0) engine::ReportContent(*this, "Length", Name(), "a level block needs a Length above 0");
+  TrackRows rows(Placeables, this);
   for (const std::string& row : Rows) rows.ReadLanes(row);
+  rows.ComeFrom(Scenery.Get());
   for (int start = 0; Scenery && start < Length; start += std::max(Scenery->Length, 1)) {
     for (const std::string& row : Scenery->Rows) rows.ReadSides(row, float(start), float(Length));
   }

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/content/origins.h"
 #include "engine/text/format.h"
 #include "runner/core/streaming/placeable_data.h"
 #include "runner/core/streaming/road_behaviour.h"
@@ -16,10 +17,6 @@ namespace {
 constexpr float kSpacing = 1.5f;        // of coins that stand in a line
 constexpr float kArcHeight = 1.6f;      // where the hero's middle is at the top of a jump
 constexpr float kRoadHalfWidth = 2.3f;  // with its hems
-
-void Report(const std::string& row, const std::string& reason) {
-  engine::ReportContent("", 0, "\"" + row + "\"", reason);
-}
 
 struct Thing {  // "coin*6+1.2"
   std::string name;
@@ -59,7 +56,16 @@ PlaceableProxyData& NewPlacement(const PlaceableObject& prefab, PlaceableData& k
 
 }  // namespace
 
+void TrackRows::Report(const std::string& place, const std::string& reason) const {
+  const std::string quoted = "\"" + place + "\"";
+  if (author_)
+    engine::ReportContent(*author_, row_, quoted, reason);
+  else
+    engine::ReportContent("", 0, quoted, reason);
+}
+
 TrackRows::Columns TrackRows::Split(const std::string& row, size_t columns) {
+  row_ = row;
   std::istringstream words(row);
   Columns split;
   std::string word;

@@ -1,5 +1,6 @@
 #include "runner/core/streaming/universe_data.h"
 
+#include "engine/content/origins.h"
 #include "engine/geometry/random.h"
 #include "engine/platform/log.h"
 
@@ -23,7 +24,7 @@ void UniverseData::OnLoad() {
   const engine::Ref<WorldData> substitute = sound == AllWorlds.end() ? nullptr : *sound;
   auto check = [&](engine::Ref<WorldData>& world) {
     if (!world || !world->Stages.empty()) return;
-    engine::ReportContent(world->Path() + ".json", 0, "Stages", "a world needs at least one stage");
+    engine::ReportContent(*world, "Stages", "Stages", "a world needs at least one stage");
     world = substitute;
   };
   for (auto* world : {&MainWorld, &FeverWorld, &BossWorld}) check(*world);
