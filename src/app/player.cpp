@@ -206,9 +206,14 @@ void Player::MeetBoss() {
 }
 
 void Player::StartRunsIn(int world) {
-  Main::Instance().runnerManager->SetUniverseOverride("art");
-  RZBuilderState& builder = Main::Instance().builderManager->BuilderLogic->State;
-  builder.SelectedWorldIndex = builder.CurrentWorldIndex = world;
+  RunnerManager& runs = *Main::Instance().runnerManager;
+  runs.SetUniverseOverride("art");
+  RZBuilderLogic& town = *Main::Instance().builderManager->BuilderLogic;
+  const int last = Main::Instance().builderManager->WorldsCountMetaData() - 1;
+  runs.worldBeyondTown = world > last ? std::optional(world) : std::nullopt;
+  town.State.SelectedWorldIndex = town.State.CurrentWorldIndex = std::min(world, last);
+  town.PutIntoPrefs();
+  town.LoadFromPrefs();  // which gives each attraction there a level
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@ constexpr int64_t kChina = 8 * 3600 * engine::DateTime::kTicksPerSecond;
 
 bool IsFault(const engine::LogMessage& message) {
   constexpr const char* kReports[] = {
-      "EvaluateConditions:", "RunnerReportRecordManager.Instance.CostTime:", "TouchPos:"};
+      "EvaluateConditions:", "RunnerReportRecordManager.Instance.CostTime:", "TouchPos:", "CDN_URI", "GetPlatformId:"};
   return message.type != engine::LogType::Plain && message.type != engine::LogType::Warning &&
          std::ranges::none_of(kReports, [&](auto text) { return message.text.find(text) != std::string::npos; });
 }

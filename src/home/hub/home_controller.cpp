@@ -50,9 +50,7 @@ void HomeController::Init(HomeUIController& screen) {
   screen.ScrollBg->RegisterDown(*gameStateManager, GameAction::ScrollDown);
   screen.ScrollBg->RegisterClick(*gameStateManager, GameAction::ScrollUp);
   screen.ScrollBg->RegisterCancel(GameAction::ScrollUp);  // the finger has reached a button
-  const BuilderManager& builder = *Main::Instance().builderManager;
-  // A script may have chosen a run world that has no hoop.
-  RefreshWorld(std::min(builder.SelectedWorldIndex(), builder.WorldsCountMetaData() - 1));
+  RefreshWorld(Main::Instance().builderManager->SelectedWorldIndex());
 }
 
 void HomeController::OnEnter(bool bossPresent) {

@@ -173,7 +173,7 @@ RunnerManager::Start RunnerManager::StartOfLevel(UniverseData& universe) {
 RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
   Main& root = Main::Instance();
   RunnerStateData& data = *runnerStateData;
-  WorldData* world = &universe.GetWorldByIndex(root.builderManager->SelectedWorldIndex());
+  WorldData* world = &universe.GetWorldByIndex(worldBeyondTown.value_or(root.builderManager->SelectedWorldIndex()));
   MainMissionManager& missions = *root.mainMissionManager;
   const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId());
   std::string target = mission && !mission->target.empty() ? mission->target[0] : "";
@@ -190,7 +190,7 @@ RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
     data.IsFirstIntoBossFight = true;
   }
   data.BossStage = FirstBossStage(*world);
-  return {*world, root.builderManager->CurrentWorldIndex()};
+  return {*world, worldBeyondTown.value_or(root.builderManager->CurrentWorldIndex())};
 }
 
 RunnerManager::Start RunnerManager::StartOfTest(UniverseData& universe) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "data/backend/config_dispatcher.h"
 #include "runner/core/run_receipt.h"
 #include "runner/core/runner_state_data.h"
@@ -42,6 +44,7 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   UniverseData& GetActiveUniverse();
   void SetUniverseOverride(const std::string& name);
   void SetWorldOverride(int index);
+  std::optional<int> worldBeyondTown;         // a script's runs start in that one, which the town doesn't have
   static void SetForceBossFight(bool force);  // only stored
   static bool GetForceBossFight();
 
