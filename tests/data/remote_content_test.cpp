@@ -119,8 +119,9 @@ TEST(RemoteContent, FetchesABundleOnceAndCountsWhatThePlayerAsked) {
     ++asked;
     return LoopbackServer::Answer(200, archive);
   });
-  const Json grid = Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + server.url +
-                                R"(/worlds/7?v=2", "sha": "ab12", "s": 1500000 } })");
+  const Json grid =
+      Json::Parse(R"({ "cIsCs": { "t": "TESTBUNDLE", "u": ")" + server.url + R"(/worlds/7?v=2", "sha": ")" +
+                  CryptoUtils::Sha256(archive) + R"(", "s": 1500000 } })");
   std::string heard;
   auto start = [&](AssetBundleManager& bundles, ConfigDispatcher& dispatcher) {
     bundles.OnBundleLoadingStarted.Add({&bundles, [&](auto& load) {

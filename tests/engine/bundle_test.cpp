@@ -8,6 +8,7 @@
 #include "engine/geometry/random.h"
 #include "engine/objects/per_root.h"
 #include "engine/platform/http.h"
+#include "engine/storage/digest.h"
 #include "engine/storage/files.h"
 #include "engine/support.h"
 #include "loopback_server.h"
@@ -37,6 +38,12 @@ struct BundleTest : testing::Test {
     }
     EXPECT_TRUE(request.Done());
     return request;
+  }
+
+  static std::string SumOf(const std::string& data) {
+    Sha256 sum;
+    sum.Add(data);
+    return sum.Text();
   }
 
   TempFolder folder;
@@ -85,49 +92,64 @@ TEST_F(BundleTest, DamageIsNoticed) {
   }
 }
 
+TEST_F(BundleTest, AnArchiveCannotTellOfMoreThanWeTake) {
+  const ErrorLines expected;
+  WriteFileSafely(folder / "huge/zeros", std::string(size_t(Bundle::kLargestFile) + 1, '\0'));
+  ASSERT_TRUE(PackBundle(folder / "huge", folder / "huge.bundle"));
+  EXPECT_LT(FileSize(folder / "huge.bundle"), 1 << 20);
+  EXPECT_FALSE(Bundle::Open(folder / "huge.bundle"));
+}
+
 TEST_F(BundleTest, AVersionIsDownloadedOnce) {
   std::atomic<int> asked = 0;
+  WriteFileSafely(folder / "world/new", "");
+  ASSERT_TRUE(PackBundle(folder / "world", folder / "newer"));
+  const std::string newer = *ReadFile(folder / "newer"), v1 = SumOf(archive), v2 = SumOf(newer);
   LoopbackServer server([&](const LoopbackServer::Request& r) {
-    ++asked;
     if (r.path == "/bad/world") return LoopbackServer::Answer(200, "no bundle");
-    return r.path.starts_with("/cdn/world") ? LoopbackServer::Answer(200, archive) : LoopbackServer::Answer(404, "");
+    if (!r.path.starts_with("/cdn/world")) return LoopbackServer::Answer(404, "");
+    return LoopbackServer::Answer(200, ++asked == 1 ? archive : newer);
   });
   std::string url = server.url + "/cdn/world?token=1";
-  EXPECT_FALSE(IsBundleCached(url, "v1"));
-  BundleRequest request = RequestBundle(url, "v1");
+  EXPECT_FALSE(IsBundleCached(url, v1));
+  BundleRequest request = RequestBundle(url, v1);
   EXPECT_FALSE(request.Done());
   EXPECT_EQ(Finish(request).Result()->Read("coin.svg"), "<svg/>");
   EXPECT_EQ(request.Progress(), 1);
-  EXPECT_TRUE(IsBundleCached(url, "v1"));
-  EXPECT_TRUE(RequestBundle(url, "v1").Result()) << "from the cache";
+  EXPECT_TRUE(IsBundleCached(url, v1));
+  EXPECT_TRUE(RequestBundle(url, v1).Result()) << "from the cache";
   EXPECT_EQ(asked, 1);
-  Finish(RequestBundle(url, "v2"));
+  EXPECT_TRUE(Finish(RequestBundle(url, v2)).Result());
   Finish(RequestBundle(url));
   Finish(RequestBundle(url));
   EXPECT_EQ(asked, 4);
   EXPECT_FALSE(IsBundleCached(url, ""));
 
   ErrorLines expected;
-  EXPECT_EQ(Finish(RequestBundle(server.url + "/bad/world", "v3")).Error(), "it is damaged");
-  EXPECT_FALSE(IsBundleCached(url, "v3"));
-  EXPECT_EQ(Finish(RequestBundle(server.url + "/missing", "v1")).Error(), "status 404");
+  EXPECT_EQ(Finish(RequestBundle(server.url + "/bad/world", v1, "bad")).Error(), "the answer has another sum");
+  EXPECT_FALSE(IsBundleCached(url, v1, "bad"));
+  EXPECT_EQ(Finish(RequestBundle(server.url + "/bad/world", SumOf("no bundle"))).Error(), "it is damaged");
+  EXPECT_FALSE(IsBundleCached(url, SumOf("no bundle")));
+  EXPECT_EQ(Finish(RequestBundle(server.url + "/missing", v1)).Error(), "status 404");
 
-  Finish(RequestBundle(server.url + "/cdn/world2", "v1"));
+  Finish(RequestBundle(server.url + "/cdn/world2", v2));
   EXPECT_TRUE(DeleteCachedBundles("world"));
-  EXPECT_FALSE(IsBundleCached(url, "v1") || IsBundleCached(url, "v2"));
-  EXPECT_TRUE(IsBundleCached(server.url + "/cdn/world2", "v1"));
+  EXPECT_FALSE(IsBundleCached(url, v1) || IsBundleCached(url, v2));
+  EXPECT_TRUE(IsBundleCached(server.url + "/cdn/world2", v2));
   EXPECT_TRUE(ClearBundleCache());
-  EXPECT_FALSE(IsBundleCached(server.url + "/cdn/world2", "v1"));
+  EXPECT_FALSE(IsBundleCached(server.url + "/cdn/world2", v2));
 }
 
 TEST_F(BundleTest, NamesFromOutsideStayInTheCache) {
   LoopbackServer server([&](const LoopbackServer::Request&) { return LoopbackServer::Answer(200, archive); });
   auto before = ListFiles(folder.path, true);
-  for (auto address : {"/..", "/%2e%2e", "/a\\..\\b", "/"})
+  for (auto address : {"/..", "/%2e%2e", "/a\\..\\b", "/"}) {
+    Finish(RequestBundle(server.url + address, SumOf(archive)));
+    EXPECT_TRUE(IsBundleCached(server.url + address, SumOf(archive)));
     for (auto version : {"../../../player/store", "..", "/tmp/x"}) {
-      Finish(RequestBundle(server.url + address, version));
-      EXPECT_TRUE(IsBundleCached(server.url + address, version));
+      EXPECT_FALSE(Finish(RequestBundle(server.url + address, version)).Result());
     }
+  }
   DeleteCachedBundles("..");
   DeleteCachedBundles("");
   auto after = ListFiles(folder.path, true);

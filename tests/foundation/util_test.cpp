@@ -88,6 +88,7 @@ TEST(Gzip, GivesBackWhatItTook) {
   }
   EXPECT_EQ(Gzip::CompressUtf8String(""), "");
   EXPECT_THROW(Gzip::DecompressBytes("no gzip"), std::runtime_error);
+  EXPECT_THROW(Gzip::DecompressBytes(Gzip::CompressBytes(std::string(Gzip::kMost + 1, 'x'))), std::runtime_error);
 }
 
 struct Actor : Object {

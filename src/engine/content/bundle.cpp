@@ -28,11 +28,12 @@ std::string PackPiece(std::string_view data) {
   return packed;
 }
 
-// Sizes come from outside: a piece must lie in the file, and nothing is reserved that its packed data can't fill.
+// Sizes come from outside: a piece must lie in the file, and nothing is reserved that its packed data can't fill, or
+// that no file of ours needs.
 bool IsPossiblePiece(int64_t start, int64_t packedSize, int64_t size, int64_t room) {
   constexpr int64_t kBestRatio = 1032;
   return start >= 0 && packedSize >= 0 && packedSize <= room && start <= room - packedSize && size >= 0 &&
-         size / kBestRatio <= packedSize;
+         size <= Bundle::kLargestFile && size / kBestRatio <= packedSize;
 }
 
 std::optional<std::string> UnpackPiece(int file, int64_t start, int64_t packedSize, int64_t size) {
@@ -177,7 +178,8 @@ BundleRequest RequestBundle(const std::string& address, const std::string& versi
                                            : "status " + std::to_string(answer.status);
     if (answer.Ok()) DeleteFile(path);
   };
-  state->download = StartHttp({.url = address, .saveTo = path, .timeout = 0, .most = 512 << 20}, finish);
+  state->download =
+      StartHttp({.url = address, .saveTo = path, .timeout = 0, .most = 512 << 20, .sum = version}, finish);
   return {state};
 }
 

@@ -21,6 +21,8 @@ class Bundle {
   // By the whole name, or by the file's own name in whatever folder it lies. Nothing when it is missing or damaged.
   std::optional<std::string> Read(std::string_view name) const;
 
+  static constexpr int64_t kLargestFile = 64 << 20;  // bytes, unpacked; an archive that tells of more is damaged
+
  private:
   struct Entry {
     int64_t start = 0, packedSize = 0, size = 0;
@@ -47,8 +49,9 @@ class BundleRequest {
   std::shared_ptr<State> state;
 };
 
-// From the cache when it holds that version, else from the web into the cache. Without a version it is always fetched
-// anew. A plain path is opened where it lies.
+// From the cache when it holds that version, else from the web into the cache. A version is the SHA-256 of its archive,
+// in hexadecimal digits: an archive with another sum is never opened. Without a version it is always fetched anew, and
+// opened as it comes. A plain path is opened where it lies.
 // Versions are kept under the bundle's name; without one, under the last part of the address.
 BundleRequest RequestBundle(const std::string& address, const std::string& version = {}, const std::string& name = {});
 bool IsBundleCached(const std::string& address, const std::string& version, const std::string& name = {});

@@ -10,6 +10,7 @@
 
 #include "engine/objects/per_root.h"
 #include "engine/platform/log.h"
+#include "engine/storage/digest.h"
 #include "engine/storage/files.h"
 
 namespace engine {
@@ -26,6 +27,12 @@ struct HttpCall::State {
   void Fail(std::string error) {
     response = {};
     response.error = std::move(error);
+  }
+  // Whether it's the body that was asked for; else the call has failed.
+  bool HasSum(Sha256& body) {
+    if (request.sum.empty() || strcasecmp(body.Text().c_str(), request.sum.c_str()) == 0) return true;
+    Fail("the answer has another sum");
+    return false;
   }
 };
 
@@ -101,7 +108,8 @@ class HttpTransfer {
       return state_;
     }
     state_->response.status = Status();
-    if (!state_->request.saveTo.empty() && state_->response.Ok() && !(File().Commit(Old::Drop)))
+    if (!state_->response.Ok() || !state_->HasSum(sum_)) return state_;
+    if (!state_->request.saveTo.empty() && !File().Commit(Old::Drop))
       state_->Fail("can't write " + state_->request.saveTo);
     return state_;
   }
@@ -121,6 +129,7 @@ class HttpTransfer {
   bool TakeBody(std::string_view data) {
     received_ += int64_t(data.size());
     if (received_ > state_->request.most) return false;
+    if (!state_->request.sum.empty() && Status() / 100 == 2) sum_.Add(data);
     if (state_->request.saveTo.empty() || Status() / 100 != 2) {
       state_->response.body += data;
       return true;
@@ -147,6 +156,7 @@ class HttpTransfer {
   char error_[CURL_ERROR_SIZE] = "";
   std::optional<NewFile> file_;
   int64_t received_ = 0;  // bytes
+  Sha256 sum_;
   bool fileFailed_ = false;
 };
 
@@ -241,6 +251,9 @@ std::optional<std::string> LocalPath(const std::string& url) {
 void ReadLocal(CallState& call, const std::string& path) {
   auto data = ReadFile(path);
   if (!data) return call.Fail("can't read " + path);
+  Sha256 sum;
+  if (!call.request.sum.empty()) sum.Add(*data);
+  if (!call.HasSum(sum)) return;
   call.response.status = 200;
   if (call.request.saveTo.empty())
     call.response.body = std::move(*data);

@@ -18,6 +18,7 @@ struct HttpRequest {
   int redirects = 5;     // more are an error; with 0 the answer is the redirection itself
   double timeout = 30;   // seconds over all; 0: no limit. Nothing for 30 seconds is always an error
   int64_t most = 32 << 20;  // bytes of the answer's body; more are an error
+  std::string sum{};        // the SHA-256 of the body that is wanted, in hexadecimal digits; another body is an error
   double grace = 0;         // seconds that the end of the root waits for it, at most: for what must still arrive
 };
 

@@ -4,6 +4,8 @@
 
 #include <stdexcept>
 
+#include "engine/storage/digest.h"
+
 namespace game {
 
 namespace {
@@ -14,12 +16,7 @@ std::string Digest(std::string_view data, const EVP_MD* kind) {
   if (EVP_Digest(data.data(), data.size(), digest, &size, kind, nullptr) != 1) {
     throw std::runtime_error("The digest isn't available.");
   }
-  std::string text;
-  for (unsigned i = 0; i < size; ++i) {
-    text += "0123456789abcdef"[digest[i] >> 4];
-    text += "0123456789abcdef"[digest[i] & 15];
-  }
-  return text;
+  return engine::HexText({reinterpret_cast<const char*>(digest), size});
 }
 
 }  // namespace

@@ -11,9 +11,9 @@ namespace {
 
 constexpr int kGzip = 16 + MAX_WBITS;
 
-// Runs `step` (deflate or inflate) until the stream's end.
+// Runs `step` (deflate or inflate) until the stream's end, or until there are more than `most` bytes.
 template <class Step>
-std::string Process(z_stream& stream, std::string_view bytes, Step step) {
+std::string Process(z_stream& stream, std::string_view bytes, size_t most, Step step) {
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
   stream.avail_in = uInt(bytes.size());
   std::string out;
@@ -24,6 +24,7 @@ std::string Process(z_stream& stream, std::string_view bytes, Step step) {
     stream.avail_out = sizeof chunk;
     result = step(&stream, Z_FINISH);
     out.append(chunk, sizeof chunk - stream.avail_out);
+    if (out.size() > most) throw std::runtime_error("the gzip stream is too large");
     if (result == Z_BUF_ERROR && stream.avail_out == 0) result = Z_OK;  // only the chunk was full
   }
   if (result != Z_STREAM_END) throw std::runtime_error("not a gzip stream");
@@ -38,7 +39,7 @@ std::string Gzip::CompressBytes(std::string_view bytes) {
   if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, kGzip, 8, Z_DEFAULT_STRATEGY) != Z_OK)
     throw std::bad_alloc();
   std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, deflateEnd);
-  return Process(stream, bytes, deflate);
+  return Process(stream, bytes, SIZE_MAX, deflate);
 }
 
 std::string Gzip::DecompressBytes(std::string_view bytes) {
@@ -46,7 +47,7 @@ std::string Gzip::DecompressBytes(std::string_view bytes) {
   z_stream stream{};
   if (inflateInit2(&stream, kGzip) != Z_OK) throw std::bad_alloc();
   std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, inflateEnd);
-  return Process(stream, bytes, inflate);
+  return Process(stream, bytes, kMost, inflate);
 }
 
 }  // namespace game
