@@ -77,6 +77,7 @@ void BagState::OnExit(BaseGameState*, const Value&) {
 
 void BagState::OnAction(GameAction action, const Value& data) {
   switch (action) {
+    case GameAction::BackButton:
     case GameAction::Return:
       return Screen().GetCurrnetTab() == BagTab::Composite ? Screen().SwtichTab(BagTab::Equip) : GoBack();
     case GameAction::EquipTab:

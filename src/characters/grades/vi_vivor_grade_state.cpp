@@ -63,6 +63,7 @@ void ViVivorGradeState::OnEnter(BaseGameState* previousState, const Value& data)
 
 void ViVivorGradeState::OnAction(GameAction action, const Value& data) {
   switch (action) {
+    case GameAction::BackButton:
     case GameAction::Close:
       return GoBack();
     case GameAction::Go:

@@ -77,6 +77,7 @@ void ViVivorGradeTutorialState::OnEnter(BaseGameState* previousState, const Valu
 void ViVivorGradeTutorialState::OnAction(GameAction action, const Value& data) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
   switch (action) {
+    case GameAction::BackButton:
     case GameAction::Close:
       return GoBack();
     case GameAction::Go:

@@ -47,6 +47,7 @@ void ViVivorState::OnUnload() {
 
 void ViVivorState::OnAction(GameAction action, const Value& data) {
   switch (action) {
+    case GameAction::BackButton:
     case GameAction::Close:
       return GoBack();
     case GameAction::Buy:

@@ -35,7 +35,9 @@ void MountState::OnUnload() {
 void MountState::OnAction(GameAction action, const Value& data) {
   const auto* mount = data.As<GameItemsData>();
   switch (action) {
-    case GameAction::BackButton:
+    case GameAction::BackButton:  // also of the preview's own button
+      if (Screen().mountSkillView->Node().ActiveSelf()) return OnAction(GameAction::Close, data);
+      if (!Screen().mountPreview->Node().ActiveSelf()) return GoBack();
       return Screen().mountPreview->Close();
     case GameAction::Close:
       return Screen().mountSkillView->Node().SetActive(false);

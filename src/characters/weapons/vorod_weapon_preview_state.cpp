@@ -46,7 +46,7 @@ void VorodWeaponPreviewState::OnEnter(BaseGameState* previousState, const Value&
 }
 
 void VorodWeaponPreviewState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) GoBack();
 }
 
 void VorodWeaponPreviewState::OnExit(BaseGameState*, const Value&) {

@@ -37,7 +37,7 @@ void ZIZMainRankState::OnExit(BaseGameState*, const Value&) {
 void ZIZMainRankState::OnNewSeason(const Value&) { Screen().SwitchView(ZIZMainRankTab::Rank); }
 
 void ZIZMainRankState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close || action == GameAction::Confirm) return GoBack();
+  if (action == GameAction::Close || action == GameAction::Confirm || action == GameAction::BackButton) return GoBack();
   if (action == GameAction::Rank) return Screen().SwitchView(ZIZMainRankTab::Rank);
   if (action != GameAction::Reward) return;
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::rank_check_open);

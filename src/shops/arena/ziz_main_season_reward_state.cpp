@@ -33,7 +33,7 @@ void ZIZMainSeasonRewardState::OnExit(BaseGameState*, const Value&) {
 
 void ZIZMainSeasonRewardState::OnAction(GameAction action, const Value&) {
   if (action == GameAction::Close) return GoBack();
-  if (action != GameAction::Receive) return;
+  if (action != GameAction::Receive && action != GameAction::BackButton) return;
   SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::rank_reward_get);
   Main::Instance().zizMainManager->TryReceiveLastSeasonRankReward();
   GoBack();

@@ -60,6 +60,9 @@ void ZIZMainState::OnUpdate() {
 
 void ZIZMainState::OnAction(GameAction action, const Value&) {
   switch (action) {
+    case GameAction::BackButton:
+      if (Screen().m_GetTicketPanel->Node().ActiveSelf()) return Screen().m_GetTicketPanel->Node().SetActive(false);
+      [[fallthrough]];
     case GameAction::Close:
       return void(ChangeState(GameStates::Home));
     case GameAction::ZIZShop:

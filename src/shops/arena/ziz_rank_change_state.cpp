@@ -8,7 +8,7 @@ namespace game {
 CLASS(ZIZRankChangeUIController).MustBind();
 
 void ZIZRankChangeState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) GoBack();
 }
 
 void ZIZRankChangeUIController::Describe(engine::Fields& f) {

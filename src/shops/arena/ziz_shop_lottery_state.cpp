@@ -122,7 +122,7 @@ void ZIZShopLotteryState::GoOn() {
 }
 
 void ZIZShopLotteryState::OnAction(GameAction action, const Value&) {
-  if (action != GameAction::Confirm || m_Queue.empty()) return;
+  if ((action != GameAction::Confirm && action != GameAction::BackButton) || m_Queue.empty()) return;
   const Chest chest = std::move(m_Queue.front());
   m_Queue.pop_front();
   BoxType = chest.size;  // the reward popup shows its picture

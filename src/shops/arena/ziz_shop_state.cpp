@@ -43,6 +43,9 @@ void ZIZShopState::OnEnter(BaseGameState* previousState, const Value& data) {
 void ZIZShopState::OnAction(GameAction action, const Value& data) {
   const int* number = data.As<int>();
   switch (action) {
+    case GameAction::BackButton:
+      if (Screen().HideRewardPreview()) return;
+      [[fallthrough]];
     case GameAction::Close:
       return void(ChangeState(GameStates::Home));
     case GameAction::ZIZMain:
@@ -50,7 +53,8 @@ void ZIZShopState::OnAction(GameAction action, const Value& data) {
     case GameAction::ShowTips:
       return void(ChangeState(GameStates::ZIZShopDes));
     case GameAction::Hide:
-      return Screen().HideRewardPreview();
+      Screen().HideRewardPreview();
+      return;
     case GameAction::LotteryOnce:
       return void(TryStartLottery(int(ShopLotteryType::Once)));
     case GameAction::LotteryFive:
@@ -166,10 +170,12 @@ void ZIZShopUICtroller::ShowRewardPreview(int button, int milestoneId) {
       [](BottomNumItemNode& cell, const ItemPair& reward) { cell.Init(reward[0], reward[1]); });
 }
 
-void ZIZShopUICtroller::HideRewardPreview() {
+bool ZIZShopUICtroller::HideRewardPreview() {
+  const bool isShown = m_RewardTip->ActiveSelf();
   m_ButtonPreviewRewardMask->Node().SetActive(false);
   m_RewardTip->SetActive(false);
   ClearCells(*m_RewardRoot);
+  return isShown;
 }
 
 void ZIZShopUICtroller::PlayBoxEffect(int configId) {

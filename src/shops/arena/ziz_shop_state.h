@@ -26,7 +26,7 @@ class ZIZShopUICtroller : public UIController {
   void Init();
   void UpdateLotteryReward();
   void ShowRewardPreview(int button, int milestoneId);
-  void HideRewardPreview();
+  bool HideRewardPreview();          // true when one was shown
   void PlayBoxEffect(int configId);  // fires Confirm with it when the chest stands open
 
  private:

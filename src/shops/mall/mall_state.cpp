@@ -59,6 +59,7 @@ void MallUIController::MarkPage() {
 
 void MallState::OnAction(GameAction action, const Value& data) {
   switch (action) {
+    case GameAction::BackButton:
     case GameAction::Close:
       return GoBack();
     case GameAction::Shop:

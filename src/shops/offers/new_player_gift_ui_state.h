@@ -10,7 +10,7 @@ class NewPlayerGiftUIState : public BaseGameState {
   using BaseGameState::BaseGameState;
 
   void OnAction(GameAction action, const Value& data) override {
-    if (action == GameAction::Close)
+    if (action == GameAction::Close || action == GameAction::BackButton)
       ChangeState(nullptr);
     else if (action != GameAction::NewPlayerGiftBuy)
       BaseGameState::OnAction(action, data);

@@ -27,7 +27,7 @@ void WeaponTrailUIState::OnUnload() {
 }
 
 void WeaponTrailUIState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Close) return GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) return GoBack();
   if (action != GameAction::Trail) return BaseGameState::OnAction(action, data);
   RewardVideo::Play(ADPositon::equipmentTrial, Screen(), [this] {
     Main::Instance().weaponTrailUIMgr->BeginTrail();

@@ -27,8 +27,9 @@ void AlertDialogState::OnLoad(BaseGameState* previousState, const Value& data) {
 void AlertDialogState::CountDown(float) { Screen().ShowCountdown(--timer); }
 
 void AlertDialogState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Cancel) return Answer(false);
-  if (action != GameAction::Confirm) return;
+  const bool isBack = action == GameAction::BackButton;
+  if (action == GameAction::Cancel || (isBack && CurrentInfo && CurrentInfo->ShowCancelButton)) return Answer(false);
+  if (action != GameAction::Confirm && !isBack) return;
   if (timer > 0) return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "等待倒计时结束再操作！", 0);
   Answer(true);
 }

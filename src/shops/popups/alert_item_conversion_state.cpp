@@ -27,7 +27,7 @@ void AlertItemConversionState::OnLoad(BaseGameState* previousState, const Value&
 }
 
 void AlertItemConversionState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) return GoBack();
+  if (action == GameAction::Close || action == GameAction::BackButton) return GoBack();
   if (action != GameAction::Confirm) return;
   const ItemPro* ratio = ItemProMgr::Find(ItemId);
   if (ratio && TryConvertItem(*ratio, ItemCount)) GoBack();

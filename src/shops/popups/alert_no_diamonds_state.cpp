@@ -13,7 +13,7 @@ void AlertNoDiamondsState::OnLoad(BaseGameState* previousState, const Value& dat
 }
 
 void AlertNoDiamondsState::OnAction(GameAction action, const Value&) {
-  if (action == GameAction::Close) ChangeState(PreviousState.Get());
+  if (action == GameAction::Close || action == GameAction::BackButton) ChangeState(PreviousState.Get());
 }
 
 void AlertNoDiamondsUIController::Describe(engine::Fields& f) {

@@ -23,7 +23,7 @@ void AlertSelectRewardState::OnLoad(BaseGameState* previousState, const Value& d
 }
 
 void AlertSelectRewardState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Cancel) return GoBack();
+  if (action == GameAction::Cancel || action == GameAction::BackButton) return GoBack();
   if (!CurrentInfo) return;
   if (action == GameAction::SelectedItem) Toggle(data.Share<ItemPair>());
   if (action == GameAction::Confirm && IsComplete()) Confirm();

@@ -15,7 +15,7 @@ void RZNetTipState::OnLoad(BaseGameState* previousState, const Value& data) {
 }
 
 void RZNetTipState::OnAction(GameAction action, const Value& data) {
-  if (action != GameAction::Close) return BaseGameState::OnAction(action, data);
+  if (action != GameAction::Close && action != GameAction::BackButton) return BaseGameState::OnAction(action, data);
   const bool isLoading = PreviousState && (PreviousState->GameState == GameStates::Loading ||
                                            PreviousState->GameState == GameStates::RZLoading);
   if (!isLoading) {
