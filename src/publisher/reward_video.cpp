@@ -6,6 +6,7 @@
 #include "engine/objects/per_root.h"
 #include "engine/objects/time.h"
 #include "foundation/text/localization_manager.h"
+#include "publisher/sdk/device_sheet.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/overlays/create_show_msg_manager.h"
 
@@ -75,7 +76,9 @@ bool RewardVideo::HoldsBack(ADPositon placement) {
 }
 
 bool RewardVideo::StopsTime() { return gameClock->stands; }
-void RewardVideo::TouchedBeside() { SdkCenterManager::Instance().LeaveVideo(); }
+void RewardVideo::TouchedBeside() {
+  if (!DeviceSheet::IsOpen()) SdkCenterManager::Instance().LeaveVideo();  // on a desktop the sheet is the video
+}
 void RewardVideo::LetTimeGoOn() { gameClock->GoOn(); }
 
 }  // namespace game

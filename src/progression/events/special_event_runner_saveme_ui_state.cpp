@@ -48,6 +48,8 @@ void SpecialEventRunnerSavemeUIState::OnEnter(BaseGameState* previousState, cons
   event_views::ShowRunPanel(false);
 }
 
+void SpecialEventRunnerSavemeUIController::OnPointerClick(engine::PointerEvent&) { RewardVideo::TouchedBeside(); }
+
 void SpecialEventRunnerSavemeUIState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has paid or left meanwhile

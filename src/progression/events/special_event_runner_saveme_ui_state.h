@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/interface/event_system.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/ui_controller.h"
 
@@ -12,11 +13,12 @@ namespace game {
 
 class GameActionButton;
 
-class SpecialEventRunnerSavemeUIController : public UIController {
+class SpecialEventRunnerSavemeUIController : public UIController, public engine::IPointerClick {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
   void OnUpdate() override;
+  void OnPointerClick(engine::PointerEvent&) override;  // anywhere but on its buttons
 
   void SetTokenText(int itemId, int count);
   void ClickBgSubTime() { SavemeTime -= EveryClickTime; }

@@ -1,6 +1,7 @@
 #include "runner/core/runner_input_controller.h"
 
 #include "engine/objects/time.h"
+#include "publisher/reward_video.h"
 #include "runner/character/character_path_kinematics.h"
 
 namespace game {
@@ -67,6 +68,7 @@ void RunnerInputController::OnUpdate() {
 bool RunnerInputController::HandleTouch(const TouchWrapper& touch) {
   using Phase = engine::TouchPhase;
   if (touch.Phase == Phase::Began) {
+    if (InputEnabled && RewardVideo::StopsTime()) RewardVideo::TouchedBeside();  // of a skill
     Reset();
     finger_ = touch.FingerId;
     start_ = PreviousTouch = touch;
@@ -122,6 +124,7 @@ bool RunnerInputController::TouchedToMove(const TouchWrapper& touch, bool whileM
 }
 
 void RunnerInputController::Swipe(MoveActions move, bool canQueue) {
+  if (RewardVideo::StopsTime()) RewardVideo::TouchedBeside();  // by a key
   if (SwipeIndex) {
     SwipeIndex(move == MoveActions::Up ? 1 : move == MoveActions::Down ? 2 : move == MoveActions::Left ? 3 : 4);
   }

@@ -12,6 +12,7 @@
 #include "progression/missions/runner_main_mission_ui_controller.h"
 #include "progression/rewards/gadgets_manager.h"
 #include "publisher/log_records.h"
+#include "publisher/reward_video.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
@@ -205,6 +206,8 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::BackButton:
     case GameAction::Close:
+      if (RewardVideo::StopsTime()) return RewardVideo::TouchedBeside();
+      [[fallthrough]];
     case GameAction::Pause:
       return PauseRun();
     case GameAction::GameLevelGameOver:

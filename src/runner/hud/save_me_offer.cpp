@@ -203,6 +203,8 @@ void SaveMeOfferUIController::OnDisable() {
   report.SameMeRun();
 }
 
+void SaveMeOfferUIController::OnPointerClick(engine::PointerEvent&) { RewardVideo::TouchedBeside(); }
+
 void SaveMeOfferUIController::Init(const std::vector<int>& price) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   engine::Sprite* icon = RZItemMgr::GetItemIconById(price[0]);

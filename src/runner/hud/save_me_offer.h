@@ -1,6 +1,7 @@
 #pragma once
 // What the offers to go on after a crash have in common: the price that rises with each time, the video in its place,
 // and the few seconds to decide.
+#include "engine/interface/event_system.h"
 #include "runner/core/runner_entry_data.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/offseted_ui_controller.h"
@@ -24,13 +25,14 @@ ENUM(ObtainmentType, Free, Video, Purchase)
 bool TryPayForSaveMe(const std::vector<int>& price);
 
 // Base of the offers' screens. The hero stands stunned above the offer.
-class SaveMeOfferUIController : public OffsetedUIController {
+class SaveMeOfferUIController : public OffsetedUIController, public engine::IPointerClick {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
   void OnUpdate() override;  // the hero moves while the run stands
   void OnEnable() override;
   void OnDisable() override;
+  void OnPointerClick(engine::PointerEvent&) override;  // anywhere but on its buttons
 
   void Init(const std::vector<int>& price);                          // item, amount
   virtual void UpdateProgressBar(float value, int /*secondsLeft*/);  // what is left of the time, 0 to 1
