@@ -29,20 +29,27 @@ struct Clock {
 };
 engine::PerRoot<Clock> gameClock;
 
-struct Awaited {
-  std::map<int, ADPositon> byRequest;
-  int requests = 0;
+struct Requests {
+  std::map<int, ADPositon> awaited;  // by their numbers
+  int count = 0;
+  engine::Event<int> onPaid;
 };
-engine::PerRoot<Awaited> awaited;
+engine::PerRoot<Requests> requests;
 
 void Show(ADPositon placement, engine::Object& owner, RewardVideo::Callback rewarded, RewardVideo::Callback failed,
           bool stopsTime) {
   SdkCenterManager& sdk = SdkCenterManager::Instance();
-  const int request = ++awaited->requests;
-  awaited->byRequest[request] = placement;
+  const int request = ++requests->count;
+  requests->awaited[request] = placement;
+  if (rewarded) {
+    rewarded = [rewarded = std::move(rewarded), request] {
+      rewarded();
+      requests->onPaid(request);
+    };
+  }
   auto endWith = [&](RewardVideo::Callback& outcome) -> SdkCenterManager::Callback {
     return {&sdk, [=, owner = engine::Ref<engine::Object>(&owner), outcome = std::move(outcome)] {
-              awaited->byRequest.erase(request);
+              requests->awaited.erase(request);
               if (stopsTime) gameClock->GoOn();
               if (owner && outcome) outcome();
             }};
@@ -65,7 +72,7 @@ void RewardVideo::PlayWithTimeStopped(ADPositon placement, engine::Object& owner
 }
 
 bool RewardVideo::IsAwaited(ADPositon placement) {
-  return std::ranges::any_of(awaited->byRequest, [=](const auto& each) { return each.second == placement; });
+  return std::ranges::any_of(requests->awaited, [=](const auto& each) { return each.second == placement; });
 }
 
 bool RewardVideo::HoldsBack(ADPositon placement) {
@@ -80,5 +87,6 @@ void RewardVideo::TouchedBeside() {
   if (!DeviceSheet::IsOpen()) SdkCenterManager::Instance().LeaveVideo();  // on a desktop the sheet is the video
 }
 void RewardVideo::LetTimeGoOn() { gameClock->GoOn(); }
+engine::Event<int>& RewardVideo::OnPaid() { return requests->onPaid; }
 
 }  // namespace game

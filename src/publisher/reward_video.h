@@ -33,6 +33,8 @@ struct RewardVideo {
   // of its end: the time goes on, and if the end is told after all, it still pays.
   static void TouchedBeside();
   static void LetTimeGoOn();  // what the video was for is left
+
+  static engine::Event<int>& OnPaid();  // a reward was given; with the number of its request
 };
 
 }  // namespace game

@@ -180,7 +180,7 @@ TEST(Save, OnlyASoundAnswerOfTheArenaCounts) {
       {R"({"code":0,"msg":"","body":{"score":900,"rankIdx":3}})", 3},
   };
   for (auto& c : cases) {
-    Main::Instance().Get<NetLoginMgr>()->AnswerNext(Protocol::ArenaSubmitScore, c.answer);
+    Main::Instance().Get<NetLoginMgr>()->AnswerNext(Protocol::ArenaSubmitScore, {c.answer});
     NetMgr::Instance().Login();
     game.Frames(2);
     EXPECT_EQ(Main::Instance().zizMainManager->m_ArenaInfo->rankIdx, c.rank) << c.answer;

@@ -274,7 +274,7 @@ TEST(Fuzz, ArenaAnswers) {
     const auto& request = OneOf(requests, random);
     const std::string answer = Mutated(request.body, JsonPieces(), random);
     SCOPED_TRACE(std::string(request.path) + " " + answer);
-    Main::Instance().Get<NetLoginMgr>()->AnswerNext(request.path, answer);
+    Main::Instance().Get<NetLoginMgr>()->AnswerNext(request.path, {answer});
     request.ask();
     if (random.Range(0, 20) == 0) game.States().ChangeState(OneOf(screens, random));
     game.Frames(2);

@@ -18,7 +18,7 @@ class Arena : public PopupGame {
   LoginBody& record = *NetMgr::Instance().m_body;
 
   static void ReplyText(const char* path, std::optional<std::string> text) {
-    Main::Instance().Get<NetLoginMgr>()->AnswerNext(path, std::move(text));
+    Main::Instance().Get<NetLoginMgr>()->AnswerNext(path, {std::move(text)});
   }
   static void Reply(const char* path, const std::string& body) {
     ReplyText(path, R"({"code": 0, "body": )" + body + "}");

@@ -9,10 +9,7 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
-#include "engine/content/resources.h"
-#include "engine/content/template_reader.h"
 #include "engine/drawing/screen.h"
-#include "engine/platform/desk_device.h"
 #include "engine/platform/system.h"
 #include "engine/storage/files.h"
 #include "engine/storage/store.h"
@@ -30,42 +27,28 @@ using engine::Vec2;
 namespace {
 
 constexpr int kFramesPerSecond = 60;
-// So long he finds no way out of a screen before it counts as a trap. From the middle on, the SDK answers as it should.
+// So long he finds no way out of a screen before it counts as a trap.
 constexpr int kLongestStay = 240 * kFramesPerSecond;
 constexpr size_t kDiaryLength = 25;
 
-// Error lines that tell of no fault: an answer of the SDK that can't be read, the length of a level's run, and a typed
-// sign that the font lacks.
+// Error lines that tell of no fault: an answer of the SDK or the content server that can't be read, what the game asks
+// of the latter, and a typed sign that the font lacks.
 bool IsExpected(const std::string& error) {
-  return std::ranges::any_of(std::initializer_list<const char*>{"解析异常", "解析字符串异常", "The font has no sign"},
-                             [&](const char* part) { return error.find(part) != error.npos; });
-}
-
-engine::DeskDevice& Desk() { return dynamic_cast<engine::DeskDevice&>(engine::Device::Current()); }
-
-Json ListedAnswers() {
-  Json answers = Json::NewObject();
-  for (const std::string& path : engine::Resources::List("device")) {
-    const Json* document = engine::ContentDocument(path);
-    if (!document) continue;
-    for (auto& [method, answer] : document->GetMembers())
-      if (answer.IsObject()) answers.Set(method, answer);
-  }
-  return answers;
-}
-
-// Calls `change` with every list of messages in an answer, also those of its sheet's buttons.
-template <class Change>
-void ForMessages(Json& answer, Change change) {
-  if (Json* messages = answer.Find("messages")) change(messages->GetItems());
-  if (Json* sheet = answer.Find("sheet"))
-    for (auto& [name, part] : sheet->GetMembers()) ForMessages(part, change);
+  static constexpr const char* kParts[] = {"解析异常",
+                                           "解析字符串异常",
+                                           "RZFileManager",
+                                           "CDN_URI",
+                                           "GetPlatformId",
+                                           "FireFinishConfigDownCallback",
+                                           "The font has no sign"};
+  return std::ranges::any_of(kParts, [&](const char* part) { return error.find(part) != error.npos; });
 }
 
 }  // namespace
 
 Monkey::Monkey(MonkeyOptions options)
     : options_(std::move(options)), watch_([this](const engine::LogMessage& message) {
+        umpire_.till.Hear(message.text);
         if (IsFault(message) && !IsExpected(message.text)) errors_ += message.text + "\n";
       }) {
   if (const auto text = engine::ReadFile(options_.resumeFile)) {  // after a kill
@@ -73,6 +56,7 @@ Monkey::Monkey(MonkeyOptions options)
     frame_ = int(resume["frame"].AsInteger());
     lives_ = int(resume["lives"].AsInteger());
     record_ = resume["record"].AsText();
+    umpire_.till.Read(resume["till"]);
     for (const Json& deed : resume["diary"].GetItems()) diary_.push_back(deed.AsText());
     options_.session.start = {resume["clock"].AsInteger(), engine::DateKind::Local};
     engine::DeleteFileSafely(options_.resumeFile);
@@ -87,8 +71,7 @@ std::optional<std::string> Monkey::Play() {
   try {
     session_ = std::make_unique<Session>(options_.session);
     umpire_.Begin(record_);
-    answers_ = ListedAnswers();
-    MeetTheDevice();
+    neighbours_.Begin(IsRude());
     if (lives_ == 0) Begin();
     while (frame_ < options_.seconds * kFramesPerSecond) {
       if (session_->Over()) {
@@ -150,7 +133,6 @@ void Monkey::CheckThatScreensEnd() {
     framesInState_ = 0;
   }
   if (!session_->World().AppPaused()) ++framesInState_;
-  if (framesInState_ == kLongestStay / 2) RestoreAnswers();
   if (framesInState_ > kLongestStay) throw std::runtime_error("there is no way out of " + state_);
 }
 
@@ -209,8 +191,12 @@ void Monkey::Act() {
          }
        }},
       {20, [](Monkey& m) { m.OpenState(); }},
-      {20, [](Monkey& m) { m.ChangeAnswers(); }},
-      {6, [](Monkey& m) { m.SendMessage(); }},
+      {20, [](Monkey& m) { m.neighbours_.ChangeAnswer(); }},
+      {6,
+       [](Monkey& m) {
+         m.neighbours_.SpeakUnasked();
+         m.Frame();
+       }},
       {10, [](Monkey& m) { m.Rest(); }},
       {10, [](Monkey& m) { m.MoveClock(); }},
       {6,
@@ -242,7 +228,6 @@ void Monkey::Tap() {
   if (targets.empty()) return Frames(10);
   const TouchTarget& target = targets[size_t(luck_.Range(0, int(targets.size())))];
   Note("tap " + target.path);
-  ++taps_;
   Touch(target.middle, target.middle, 1);
   Frames(luck_.Range(0, 40));
 }
@@ -268,56 +253,6 @@ void Monkey::OpenState() {
   Frame();
 }
 
-void Monkey::ChangeAnswers() { ChangeAnswer(size_t(luck_.Range(0, int(answers_.Size())))); }
-
-// In a third of the sessions nobody outside does what he was asked.
-void Monkey::MeetTheDevice() {
-  if (int(options_.session.seed) % 3 != 0) return;
-  for (size_t i = 0; i < answers_.Size(); ++i) ChangeAnswer(i);
-}
-
-void Monkey::ChangeAnswer(size_t index) {
-  const auto& [method, listed] = answers_.GetMembers()[index];
-  Json answer = listed;
-  const int way = luck_.Range(0, 6);
-  const float delay = luck_.Range(0.5f, 20.0f);
-  if (way == 0) answer = {};
-  ForMessages(answer, [&](Json::Items& messages) {
-    const Json::Items once = messages;
-    if (way == 1) messages.insert(messages.end(), once.begin(), once.end());
-    if (way == 2)
-      for (Json& message : messages) message.Set("after", double(delay));
-    if (way == 3)
-      for (Json& message : messages) message.Set("text", "{\"code\": 1, \"result\": false}");
-    if (way == 4) std::ranges::reverse(messages);
-    if (way == 5) {
-      for (Json& message : messages)
-        if (Json* text = message.Find("text"); text && text->Find("ad_position_id")) text->Set("ad_position_id", "9");
-    }
-  });
-  static const char* ways[] = {"is silent", "speaks twice", "is late", "fails", "speaks backwards", "names another"};
-  Note(engine::Format("{0} {1}", method, ways[way]));
-  Desk().AnswerAlways(method, answer);
-}
-
-void Monkey::RestoreAnswers() {
-  for (auto& [method, answer] : answers_.GetMembers()) Desk().AnswerAlways(method, answer);
-}
-
-// What the SDK says when it is asked for something, though nobody has asked; also that a sheet was accepted or
-// declined.
-void Monkey::SendMessage() {
-  const auto& [method, listed] = answers_.GetMembers()[size_t(luck_.Range(0, int(answers_.Size())))];
-  Json answer = listed, all = Json::NewArray();
-  ForMessages(answer, [&](const Json::Items& messages) {
-    for (const Json& message : messages) all.Add(message);
-  });
-  Note("unasked answer to " + method);
-  Desk().AnswerNext("unasked", Json(Json::Members{{"messages", all}}));
-  Desk().Call(Desk().Find("Monkey", ""), "unasked", {std::to_string(luck_.Range(1, 120)), std::string("no order")});
-  Frame();
-}
-
 void Monkey::Rest() {
   const double seconds = luck_.Range(0, 3) == 0 ? luck_.Range(60, 200000) : luck_.Range(1, 60);
   Note(engine::Format("{0} seconds in the background", seconds));
@@ -338,7 +273,7 @@ void Monkey::MoveClock() {
 
 void Monkey::Restart() {
   session_->Restart();
-  MeetTheDevice();
+  neighbours_.Begin(IsRude());
   umpire_.Begin(umpire_.SavedRecord());
   Frame();
 }
@@ -352,6 +287,7 @@ void Monkey::Die() {
   resume.Set("lives", lives_ + 1);
   resume.Set("clock", session_->ClockTime().ticks);
   resume.Set("record", umpire_.SavedRecord());
+  resume.Set("till", umpire_.till.Write());
   Note("killed");
   resume.Set("diary", Json::Items(diary_.begin(), diary_.end()));
   engine::WriteFileSafely(options_.resumeFile, resume.Write());

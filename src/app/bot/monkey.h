@@ -7,12 +7,12 @@
 #include <optional>
 #include <string>
 
+#include "app/bot/neighbours.h"
 #include "app/bot/umpire.h"
 #include "app/player.h"
 #include "app/scripting/session.h"
 #include "engine/geometry/random.h"
 #include "engine/platform/log_watch.h"
-#include "engine/text/json.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ class Monkey {
   explicit Monkey(MonkeyOptions options);
   // Nothing when all was well; else what was wrong, and below it what he did last.
   std::optional<std::string> Play();
-  int Taps() const { return taps_; }
+  std::string Report() const { return umpire_.till.Report(); }  // what money and videos have paid
 
  private:
   void Begin();
@@ -40,11 +40,7 @@ class Monkey {
   void Tap();
   void Touch(engine::Vec2 from, engine::Vec2 to, int frames);
   void OpenState();
-  void ChangeAnswers();
-  void ChangeAnswer(size_t index);  // of those that are listed
-  void MeetTheDevice();
-  void RestoreAnswers();
-  void SendMessage();
+  bool IsRude() const { return options_.session.seed % 3 == 0; }  // nobody outside does what he is asked
   void MoveClock();
   void Rest();
   void Restart();
@@ -55,18 +51,17 @@ class Monkey {
 
   MonkeyOptions options_;
   engine::Random luck_;
+  Neighbours neighbours_{luck_, [this](std::string deed) { Note(std::move(deed)); }};
   Umpire umpire_;
   Player player_{[this] { Frame(); }};
-  int frame_ = 0;  // of the whole session, over restarts and kills
-  int lives_ = 0;  // processes before this one
-  int taps_ = 0;
+  int frame_ = 0;       // of the whole session, over restarts and kills
+  int lives_ = 0;       // processes before this one
   std::string record_;  // the stored record, which the first start has to find
   bool diesAtSave_ = false;
 
   std::string state_;
   int64_t score_ = 0;
   int framesInState_ = 0;
-  engine::Json answers_;  // of content, by the SDK's methods
   std::deque<std::string> diary_;
   std::string errors_;
   engine::LogWatch watch_;

@@ -54,10 +54,12 @@ void Umpire::Begin(std::string record) {
   expected_ = savedRecord_ = std::move(record);
   lastState_.clear();
   isLoaded_ = false;
+  till.Begin();
   engine::Object* owner = Main::Instance().eventBus.Get();
   NetMgr::Instance().OnArenaLoaded.Add({owner, [this] { Loaded(); }});
   Main::Instance().rzItemMgr->ReportChange.Add(
       {owner, [this](const ItemChange& change) {
+         till.Count(change);
          if (change.count > 0) {
            gotItems_ = true;
            return;
@@ -82,6 +84,7 @@ void Umpire::Loaded() {
 
 void Umpire::Saves() {
   if (BeforeSave) BeforeSave();
+  till.Saves();
   savedRecord_ = engine::Store::Instance().GetText(GameDataKey::ALL_MESSAGE);
   if (!paid_.empty()) savedWhilePaying_.push_back(Now());
 }
@@ -111,9 +114,13 @@ std::string Umpire::Differences(const State& before, const State& after, bool pr
 
 void Umpire::EndFrame() {
   if (!fault_.empty()) throw std::runtime_error(fault_);
+  till.EndFrame();
   const auto& record = NetMgr::Instance().m_body;
   if (!record) return;
-  if (!engine::Store::Instance().Has(GameDataKey::ALL_MESSAGE)) savedRecord_.clear();  // the player had it deleted
+  if (!engine::Store::Instance().Has(GameDataKey::ALL_MESSAGE)) {  // the player had it deleted
+    savedRecord_.clear();
+    till.Forget();
+  }
   for (const ItemInfo& stack : record->GameItemInfo) {
     if (stack.Count < 0) throw std::runtime_error(engine::Format("there are {0} of item {1}", stack.Count, stack.Id));
   }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/bot/till.h"
 #include "engine/objects/object.h"
 
 namespace game {
@@ -19,6 +20,8 @@ class Umpire {
   void EndFrame();
   std::function<void()> BeforeSave;  // within the game's call that saves; the disk still has the save before it
   const std::string& SavedRecord() const { return savedRecord_; }  // that the disk has; "" for none
+
+  Till till;
 
  private:
   using State = std::map<std::string, std::string>;  // keys of the store, members of the record, and stacks of items

@@ -67,7 +67,9 @@ int RunMonkey(const CommandLine& line) {
   plan.session.stepped = true;
   plan.seconds = line.Number("seconds", plan.seconds);
   plan.resumeFile = line.Text("resume");
-  const std::optional<std::string> failure = Monkey(plan).Play();
+  Monkey monkey(plan);
+  const std::optional<std::string> failure = monkey.Play();
+  std::printf("%s\n", monkey.Report().c_str());
   if (failure) std::fprintf(stderr, "%s\n", failure->c_str());
   return failure ? 1 : 0;
 }

@@ -197,7 +197,7 @@ const Command kCommands[] = {
     {"reply PATH TEXT...",
      [](Script&, Args a) {
        const std::string& text = a[1];
-       Main::Instance().Get<NetLoginMgr>()->AnswerNext(a[0], text == "null" ? std::nullopt : std::optional(text));
+       Main::Instance().Get<NetLoginMgr>()->AnswerNext(a[0], {text == "null" ? std::nullopt : std::optional(text)});
      }},
     {"network off", [](Script&, Args) { SetNetwork(false); }},
     {"network on", [](Script&, Args) { SetNetwork(true); }},

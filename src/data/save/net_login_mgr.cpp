@@ -35,9 +35,10 @@ void NetLoginMgr::Post(const std::string& path, const std::string&, const Reply&
     StartRoutine(Answer(reply, replies_.extract(replies_.lower_bound(path)).mapped()));
 }
 
-engine::Routine NetLoginMgr::Answer(Reply reply, std::optional<std::string> text) {
+engine::Routine NetLoginMgr::Answer(Reply reply, PlayedReply played) {
   co_await engine::NextFrame{};
-  reply(text);
+  if (played.after > 0) co_await engine::UnscaledSeconds{played.after};
+  for (int i = 0; i < played.times; ++i) reply(played.text);
 }
 
 void NetLoginMgr::PostRequest(const std::string& path, const std::string& json, const Reply& reply) {

@@ -34,13 +34,18 @@ class NetLoginMgr : public engine::Component {
   void PostJson(const std::string& address, const std::string& json, const Headers& headers);
   void PostEvent(const std::string& address, const std::string& json, const Headers& headers);  // logs failures, too
 
-  // For scripts and tests: the next request to that path gets this reply, a frame later. Without a text it fails.
-  void AnswerNext(const std::string& path, std::optional<std::string> text) { replies_.emplace(path, std::move(text)); }
+  struct PlayedReply {
+    std::optional<std::string> text;  // without one the request fails
+    float after = 0;                  // seconds, from the next frame
+    int times = 1;
+  };
+  // For scripts, tests and the monkey: what the next request to that path gets.
+  void AnswerNext(const std::string& path, PlayedReply reply) { replies_.emplace(path, std::move(reply)); }
 
  private:
-  engine::Routine Answer(Reply reply, std::optional<std::string> text);
+  engine::Routine Answer(Reply reply, PlayedReply played);
 
-  std::multimap<std::string, std::optional<std::string>> replies_;  // of one path in the order of their giving
+  std::multimap<std::string, PlayedReply> replies_;  // of one path in the order of their giving
 };
 
 }  // namespace game

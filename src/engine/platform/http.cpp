@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/objects/per_root.h"
+#include "engine/objects/time.h"
 #include "engine/platform/log.h"
 #include "engine/storage/digest.h"
 #include "engine/storage/files.h"
@@ -23,10 +24,23 @@ struct HttpCall::State {
   bool delivered = false;
   std::atomic<bool> cancelled = false;
   std::atomic<float> progress = 0;
+  double due = 0;  // of a played answer, in unscaled seconds
 
   void Fail(std::string error) {
     response = {};
     response.error = std::move(error);
+  }
+  // An answer that was there at once, as one that the worker has fetched.
+  void Take(HttpResponse answer) {
+    response = std::move(answer);
+    if (!response.Ok()) return;
+    Sha256 sum;
+    if (!request.sum.empty()) sum.Add(response.body);
+    if (!HasSum(sum) || request.saveTo.empty()) return;
+    if (WriteFileSafely(request.saveTo, response.body, Old::Drop))
+      response.body.clear();
+    else
+      Fail("can't write " + request.saveTo);
   }
   // Whether it's the body that was asked for; else the call has failed.
   bool HasSum(Sha256& body) {
@@ -236,6 +250,20 @@ class HttpWorker {
 };
 PerRoot<HttpWorker> httpWorker;
 
+struct PlayedWeb {
+  std::function<PlayedAnswer(const HttpRequest&)> answer;
+  std::vector<std::shared_ptr<CallState>> waiting;
+
+  std::vector<std::shared_ptr<CallState>> TakeDue() {
+    const auto due = std::ranges::stable_partition(
+        waiting, [](const auto& call) { return !Reached(Time::UnscaledSeconds(), call->due); });
+    std::vector<std::shared_ptr<CallState>> taken(due.begin(), due.end());
+    waiting.erase(due.begin(), due.end());
+    return taken;
+  }
+};
+PerRoot<PlayedWeb> playedWeb;
+
 // The path that an address means when it is one of a file.
 std::optional<std::string> LocalPath(const std::string& url) {
   if (!url.starts_with("file:")) return url.find("://") == url.npos ? std::optional(url) : std::nullopt;
@@ -251,14 +279,10 @@ std::optional<std::string> LocalPath(const std::string& url) {
 void ReadLocal(CallState& call, const std::string& path) {
   auto data = ReadFile(path);
   if (!data) return call.Fail("can't read " + path);
-  Sha256 sum;
-  if (!call.request.sum.empty()) sum.Add(*data);
-  if (!call.HasSum(sum)) return;
-  call.response.status = 200;
-  if (call.request.saveTo.empty())
-    call.response.body = std::move(*data);
-  else if (!WriteFileSafely(call.request.saveTo, *data, Old::Drop))
-    call.Fail("can't write " + call.request.saveTo);
+  HttpResponse file;
+  file.status = 200;
+  file.body = std::move(*data);
+  call.Take(std::move(file));
 }
 
 bool HasLineBreak(const HttpRequest& request) {
@@ -294,15 +318,24 @@ HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)>
   } else if (HasLineBreak(state->request)) {  // text from outside must not become headers of its own
     state->Fail("a header holds a line break");
     httpWorker->HandOver(state);
+  } else if (playedWeb.Exists()) {
+    PlayedAnswer answer = playedWeb->answer(state->request);
+    state->Take(std::move(answer.response));
+    state->due = Time::UnscaledSeconds() + answer.after;
+    playedWeb->waiting.push_back(state);
   } else {
     httpWorker->Start(state);
   }
   return {state};
 }
 
+void PlayTheWeb(std::function<PlayedAnswer(const HttpRequest&)> web) { playedWeb->answer = std::move(web); }
+
 void DeliverHttp() {
-  if (!httpWorker.Exists()) return;
-  for (auto& call : httpWorker->TakeFinished()) {
+  auto finished = httpWorker.Exists() ? httpWorker->TakeFinished() : std::vector<std::shared_ptr<CallState>>();
+  if (playedWeb.Exists())
+    for (auto& call : playedWeb->TakeDue()) finished.push_back(std::move(call));
+  for (auto& call : finished) {
     if (call->cancelled) continue;
     call->delivered = true;
     if (!call->done) continue;

@@ -45,6 +45,14 @@ class HttpCall {
 HttpCall StartHttp(HttpRequest request, std::function<void(const HttpResponse&)> done = {});
 void DeliverHttp();  // called once a frame by the engine
 
+// Plays the web until the root ends, so that a session repeats: nothing leaves this machine, and answers come after so
+// many seconds of frames.
+struct PlayedAnswer {
+  HttpResponse response;
+  double after = 0;
+};
+void PlayTheWeb(std::function<PlayedAnswer(const HttpRequest&)> web);
+
 // One part of an address, with everything encoded that could end it; "" for "", "." and "..".
 std::string EncodeSegment(std::string_view text);
 
