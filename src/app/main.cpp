@@ -329,6 +329,7 @@ void Main::InitSystemMgr() {
   runnerSkillManager->Init();
   specialEventsManager->Init();
   mainMissionManager->Init();
+  weaponTrailUIMgr->Init();
   gameStateManager->StateOf<ZIZShopLotteryState>().LoadUnopened();
   rzItemMgr->CheckInitRole();
   viVivorMgr->CheckInitRole();

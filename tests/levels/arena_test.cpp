@@ -115,6 +115,9 @@ TEST_F(Arena, AWeaponTrialLastsItsWholeHalfHour) {
     trials.Dotimer();
     EXPECT_EQ(trials.Info().IsTrail, seconds == 1800);
   }
+  trials.Info().IsTrail = true;
+  trials.Init();
+  EXPECT_FALSE(trials.Info().IsTrail) << "it ran out while the game was closed";
 }
 
 }  // namespace

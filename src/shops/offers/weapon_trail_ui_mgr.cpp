@@ -17,6 +17,13 @@ constexpr int kRunsBeforeOffer = 6;
 constexpr int kMostTrials = 3;
 }  // namespace
 
+void WeaponTrailUIMgr::Init() {
+  const auto& stored = NetMgr::Instance().m_body->trailInfo;
+  if (!stored || !stored->IsTrail) return;
+  Dotimer();
+  StartTime();
+}
+
 TrailInfo& WeaponTrailUIMgr::Info() const {
   auto& info = NetMgr::Instance().m_body->trailInfo;
   return info ? *info : info.emplace();

@@ -7,6 +7,7 @@ namespace game {
 // A weapon to try for half an hour, for a video. The root owns it; its record stands in the save record.
 class WeaponTrailUIMgr : public engine::Object {
  public:
+  void Init();              // ends a trial whose time ran out while the game was closed, or watches it
   TrailInfo& Info() const;  // a new one when none is stored
   bool JudgeTrail() const;  // the offer may be shown
   void BeginTrail();
