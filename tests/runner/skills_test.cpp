@@ -8,6 +8,8 @@
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/time.h"
+#include "engine/platform/desk_device.h"
+#include "publisher/sdk/rz_sdk.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
@@ -114,6 +116,23 @@ TEST(Skills, AVideoPaysOnlyWhenItIsWatched) {
     EXPECT_EQ(Player::State(), "Runner");
     EXPECT_FALSE(Main::Instance().RZGameMgr->m_RunnerSkill);
   }
+}
+
+TEST(Skills, ASwipeEndsTheWaitForAVideoWhoseEndIsNeverTold) {
+  SkillRun test;
+  test.hero->GodMode = true;
+  test.Until([] { return SdkCenterManager::Instance().CheckIsHaveViedoCache(); }, 20);
+  test.Offer().Close();
+  test.Offer().OpenView(RunnerSkillManager::kRunStartGroup);
+  test.Toggle(SkillType::Sprint);
+  dynamic_cast<engine::DeskDevice&>(engine::Device::Current()).AnswerNext("showRewardAd", {});
+  test.WaitForTheOffer();
+  engine::Device::Send(RZSDK::kReceiver, "adStatus", R"({"ad_status": "adShowSuccess", "ad_type": "reward"})");
+  test.Frames(12 * 60);
+  EXPECT_EQ(engine::Time::Scale(), 0);
+  test.player.Swipe("left");
+  test.Frames(2);
+  EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST(Skills, WithHealthHeSurvivesAHit) {
