@@ -81,6 +81,8 @@ void RunnerController::Describe(engine::Fields& f) {
   f("ProjectileController", projectileController)("FeverController", feverController);
 }
 
+void RunnerController::StartUp() { SetUpObjects(*prefabPoolManager, *characterPathKinematics); }
+
 void RunnerController::Init() {
   Main& root = Main::Instance();
   GameTime::Reset();

@@ -5,7 +5,7 @@
 #include "data/enums.h"
 #include "runner/character/enums.h"
 #include "runner/core/enums.h"
-#include "runner/core/non_reallocating_list.h"
+#include "runner/core/placed_objects.h"
 #include "runner/effects/shake_camera.h"
 #include "runner/hud/guide_fun.h"
 #include "runner/track/enums.h"
@@ -59,17 +59,16 @@ struct RunEntry {
 //   runner_controller.cpp          set-up, start and end of a run
 //   runner_controller_step.cpp     the order of each frame, the score
 //   runner_controller_track.cpp    the endless track: level blocks, the floating origin, speed, what may come up
-//   runner_controller_objects.cpp  what stands on it
-//   runner_controller_clear.cpp    obstacles that powers and hits clear away
 //   runner_controller_powers.cpp   superpowers, gadgets, abilities
 //   runner_controller_save.cpp     pause, crash, save-me; the guide within a run
 //   runner_controller_portals.cpp  the way into other worlds and over the rooftops
 //   runner_controller_effects.cpp  what the hero's clips and the track show and count
-class RunnerController : public SceneController {
+class RunnerController : public SceneController, public PlacedObjects {
  public:
   RunnerController();
   ~RunnerController() override;
   void Describe(engine::Fields&) override;
+  void StartUp() override;
 
   void Init();     // call once, after the scene is loaded
   void OnEnter();  // the run has become the current state: it listens to the hero's clips
@@ -127,14 +126,13 @@ class RunnerController : public SceneController {
   void OffsetTo000();  // moves the world so that the hero stands near the origin
   // Begins the track of a run or a world. Null takes the world's next stage.
   void LoadInitialWorldLevelBlock(StageData* stage);
-  void GenerateLevelBlockbehindBoss();                         // begins a fresh track after a boss fight
-  void LayRoadsideAgain();                                     // as the world looks that is now shown
-  void SetPlayerAtNextLevelBlock();                            // the hero ran off the end of his block
-  void RemoveAllLevelBlocks();                                 // and every object on them
-  void SetIncreasedDespawnDistance(bool increased);            // keeps things longer while the camera can look back
-  void ResetCharacterToStartPosition(bool resetRaceStart);     // on a fresh track, without ending the run
-  engine::Ref<LevelBlockBehaviour> ActiveLevelBlockBehaviour;  // the block under the hero
-  float PlayerSpeedOnSpawningLevelBlock = 0;                   // the speed of the block that was made last
+  void GenerateLevelBlockbehindBoss();                      // begins a fresh track after a boss fight
+  void LayRoadsideAgain();                                  // as the world looks that is now shown
+  void SetPlayerAtNextLevelBlock();                         // the hero ran off the end of his block
+  void RemoveAllLevelBlocks();                              // and every object on them
+  void SetIncreasedDespawnDistance(bool increased);         // keeps things longer while the camera can look back
+  void ResetCharacterToStartPosition(bool resetRaceStart);  // on a fresh track, without ending the run
+  float PlayerSpeedOnSpawningLevelBlock = 0;                // the speed of the block that was made last
 
   // --- what may come up; the functions that aren't const roll a chance each time they are called ---
   bool CanSpawnGadgets();
@@ -146,40 +144,8 @@ class RunnerController : public SceneController {
   bool CanKnockRaccoonsIntoScreen();
   void SetCanKnockRaccoonsIntoScreen(bool can) { _canKnockRaccoonsIntoScreen = can; }
 
-  // --- what stands on the track ---
-  void AddPlaceableObjectToTheWorld(PlaceableObject& object);
-  void RemovePlaceableObjectFromTheWorld(PlaceableObject& object);
-  void RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(PlaceableObject& object);
-  void DespawnLater(PlaceableObject& object, float delay);  // the delay is in seconds of the run's clock
-  void AddPlaceableToUpdate(PlaceableObject& object);       // it then gets OnUpdate in each frame of the run
-  void RemovePlaceableFromUpdate(PlaceableObject& object);
-  bool isPlaceablesContains(PlaceableObject& object) const;
-  void OnUpdatePlacables();
   void EmptyLevel() { DontSpawnPlaceables = !DontSpawnPlaceables; }  // for the debug page
-  void OnDoubleCoins(bool start);  // tells every updated object that the boost starts or ends
-  void DelayedDespawnOnUpdate();
-  void ProcessPlaceablesToDelete();  // the last step of a frame
-
-  using Placeables = NonReallocatingList<engine::Ref<PlaceableObject>>;
-  Placeables NearObstacles{100};      // close enough to the hero to touch him
-  Placeables LowFarAwayObjects{250};  // placed, but still too far ahead for that
-
-  // --- clearing ---
-  // Blows away what lies within the distance of the position, as far as the type allows; some types only ahead of him.
-  void ClearObstacles(float clearDistance, ClearType type, bool& stopClear, engine::Vec3 clearPosition, bool clearLane,
-                      float despawnDelay);
-  void ClearObstaclesWithRaccoon(engine::Vec3 raccoonPosition, bool finalSmash);
-  void ClearObstaclesWithTeamworkFriend(engine::Vec3 friendPosition, bool clearTillEndOfLane);
-  void ClearObstaclesWithMoveingObj(float clearDistance, engine::Vec3 position, ClearType type);
-  void ClearObstaclesByScientistProjectile(engine::Vec3 projectilePosition);
-  void ClearObstaclesDisHit(float clearDistance);  // frees his lane for that distance, after a hit that he survives
   void ClearObstaclesWithShield();
-  void ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX, bool includeNonCollidables);
-  PlaceableObject* GetPlaceableObjectOnObject(const PlaceableObject& hitObject) const;  // what stands on it, or null
-  // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
-  bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
-                         bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,
-                         bool clearLane);
 
   // --- portals, worlds, rooftops ---
   void TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool isVic);
@@ -324,15 +290,6 @@ class RunnerController : public SceneController {
   void OnGadgetStageEnd();
   void OnHeadStartEnd();
 
-  // --- clearing ---
-  void ClearRopeBehind(const CollidableObject& ramp);
-  void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
-               ClearType type, float despawnDelay);
-  void ClearObstaclesWithSuperpowerHit();
-  void ClearObstaclesWithPowerHit();
-  void ClearObstaclesWithSnowballHit();
-  void ClearObstaclesOnSaveMe();
-
   // --- the track ---
   void TryToOffsetTheGameTo000();
   void GenerateLevelBlocksToZPosition(float z);
@@ -341,13 +298,11 @@ class RunnerController : public SceneController {
   void SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block);
   void CheckAndDeleteUnusedLevelBlocks();
   void TryToSpawnPlaceables();
-  void MoveObstaclesToNearObstaclesPool();
-  void RemoveObstaclesFromTracking(Placeables& list);
-  void DespawnPlaceableObject(PlaceableObject& object, bool removeFromLists);
-  void DespawnAll(Placeables& list);
   void DespawnLevelBlocks();
 
   // --- powers, save-me, guide ---
+  void FireClearingProjectile(ClearType type);
+  void ClearObstaclesOnSaveMe();
   void ClearAheadAfterBlast();
   void PlayStorm();  // shows the wind around him and doubles the camera's range
   void ShowRush(bool on);
@@ -370,10 +325,6 @@ class RunnerController : public SceneController {
   };
 
   // --- the track ---
-  Placeables PlaceablesForUpdate{250};
-  Placeables DelayedDespawnedObjects{250};
-  Placeables PlaceablesToDeleteAtTheEndOfFrame{350};
-  Placeables PlaceablesToDeleteIterator{350};  // those being deleted, while their children join the list above
   NonReallocatingList<engine::Ref<LevelBlockBehaviour>> LevelBlockBehavioursReadyForDeletion{5};  // behind the hero
   engine::Ref<LevelBlockBehaviour> CurrentSpawningLevelBlockBehaviour;  // the first with objects still to place
   engine::Ref<LevelBlockBehaviour> LastGeneratedLevelBlockBehaviour;    // the end of the chain
@@ -381,7 +332,7 @@ class RunnerController : public SceneController {
   int LastLoadedLevelBlockIndex = 0;
   int LastCheckpointLevelBlockIndex = 0;
   float LevelBlockRemoveDistance = 5;          // a block goes when it ends so far behind the hero
-  float CurrentDespawnDistance = -7;           // an object goes at this z, counted from the hero
+  float CurrentDespawnDistance = 7;            // an object goes when it ends so far behind him
   engine::Vec3 PositionOffset{0};              // where the run begins
   engine::Vec3 PreviousWorldSpacePosition{0};  // of the hero, before this frame's step
   int m_CurrentSpeed = 14;

@@ -114,14 +114,11 @@ void RunnerController::TriggerTeleport() {
   characterPathKinematics->CanMove = false;
 }
 
-// The lists keep what they hold: the hero may just be walking them. The change of world empties them.
+// The change of world empties the lists.
 void RunnerController::HideAllObjects() {
-  for (auto& object : DelayedDespawnedObjects) DespawnPlaceableObject(*object, false);
-  DelayedDespawnedObjects.clear();
   vfxManager->CleanupDelayedDespawns();
   DespawnLevelBlocks();
-  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles})
-    for (auto& object : *list) DespawnPlaceableObject(*object, false);
+  HideObjects();
 }
 
 bool RunnerController::IsTeleporting() const { return teleport_.to != Teleport::To::Nowhere; }

@@ -99,13 +99,19 @@ void RunnerController::SuperpowerBlast() {
 
 void RunnerController::ClearAheadAfterBlast() {
   ClearWithSuperpowerHit = false;
-  if (ActiveLevelBlockBehaviour && ActiveLevelBlockBehaviour->LevelBlock) {
-    const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
-    projectileController->FireProjectile(ClearType::SuperpowerBlast, characterPathKinematics->WorldSpacePosition,
-                                         block.EndPosition.z, 2 * float(block.LevelBlock->PlayerSpeed));
-  }
+  if (ActiveLevelBlockBehaviour && ActiveLevelBlockBehaviour->LevelBlock)
+    FireClearingProjectile(ClearType::SuperpowerBlast);
   runnerInputController->EnableInput(true);
 }
+
+void RunnerController::FireClearingProjectile(ClearType type) {
+  const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;
+  projectileController->FireProjectile(type, characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
+                                       2 * float(block.LevelBlock->PlayerSpeed));
+}
+
+void RunnerController::ClearObstaclesWithShield() { FireClearingProjectile(ClearType::Shield); }
+void RunnerController::ClearObstaclesOnSaveMe() { FireClearingProjectile(ClearType::SaveMe); }
 
 void RunnerController::JetbikeBlast() {
   const LevelBlockBehaviour& block = *ActiveLevelBlockBehaviour;

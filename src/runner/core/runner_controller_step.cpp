@@ -54,16 +54,16 @@ void RunnerController::UpdateRunner() {
   const float deltaTime = GameTime::DeltaTime();
   UpdateTrack();
   if (ClearWithSuperpowerHit) {
-    ClearObstaclesWithSuperpowerHit();
+    ClearObstaclesWithSuperpowerHit(superpowerController->GetClearPosition());
     superpowerController->OnUpdate(deltaTime);
   }
   if (ClearWithPowerTime > 0) {
-    ClearObstaclesWithPowerHit();
+    ClearObstaclesWithPowerHit(superpowerController->GetClearPosition());
     if ((ClearWithPowerTime -= deltaTime) <= 0) StopClearWithPower();
   }
   if (hero.InSnowball()) ClearObstaclesWithSnowballHit();
   projectileController->OnUpdate();
-  OnUpdatePlacables();
+  OnUpdatePlacables(CrashInProgress);
   DelayedDespawnOnUpdate();
   if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)
     data.IsHighScoreReached = true;

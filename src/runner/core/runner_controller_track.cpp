@@ -11,6 +11,7 @@
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/core/collision/collision_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_events.h"
@@ -23,7 +24,6 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/vfx_manager.h"
-#include "runner/track/prop.h"
 #include "shell/main.h"
 
 namespace game {
@@ -66,9 +66,21 @@ void RunnerController::UpdateTrack() {
   GenerateLevelBlocksToZPosition(PreviousWorldSpacePosition.z +
                                  worldStreamingController->CurrentWorldData->MaxViewDistancePerf());
   TryToSpawnPlaceables();
-  MoveObstaclesToNearObstaclesPool();
-  RemoveObstaclesFromTracking(NearObstacles);
-  RemoveObstaclesFromTracking(LowFarAwayObjects);
+  const Vec3 extents = collisionController->BoxExtents;
+  const float step = GameTime::DeltaTime() * float(worldStreamingController->CurrentWorldData->PlayerMaximumSpeed);
+  MoveObstaclesToNearObstaclesPool(std::max(1.0f, std::max({extents.x, extents.y, extents.z}) + step + 1));
+  RemoveObstaclesFromTracking(CurrentDespawnDistance);
+}
+
+void RunnerController::TryToSpawnPlaceables() {
+  if (DontSpawnPlaceables) {
+    CurrentSpawningLevelBlockBehaviour = LastGeneratedLevelBlockBehaviour;  // the blocks before it are given up
+    return;
+  }
+  const float distance = worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
+  while (CurrentSpawningLevelBlockBehaviour && CurrentSpawningLevelBlockBehaviour->SpawnPlaceables(distance)) {
+    CurrentSpawningLevelBlockBehaviour = CurrentSpawningLevelBlockBehaviour->Next();
+  }
 }
 
 void RunnerController::TryToOffsetTheGameTo000() {
@@ -88,10 +100,7 @@ void RunnerController::OffsetTo000() {
   for (auto& block : LevelBlockBehavioursReadyForDeletion) block->OffsetLaneMeshes(offset);
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->OffsetLaneMeshes(offset);
-  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
-    for (auto& object : *list)
-      if (!object->IsChild()) object->OffsetWorld(offset);
-  }
+  OffsetObjects(offset);
 }
 
 // --- level blocks ---
@@ -177,13 +186,7 @@ void RunnerController::GenerateLevelBlockbehindBoss() {
 }
 
 void RunnerController::LayRoadsideAgain() {
-  for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
-    std::erase_if(*list, [&](auto& object) {
-      const bool isProp = object->Class().IsA(engine::ClassOf<Prop>());
-      if (isProp) DespawnPlaceableObject(*object, false);
-      return isProp;
-    });
-  }
+  RemoveProps();
   for (auto& block : LevelBlockBehavioursReadyForDeletion) block->LayRoadsideAgain();
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->LayRoadsideAgain();
@@ -212,13 +215,10 @@ void RunnerController::CheckAndDeleteUnusedLevelBlocks() {  // one a frame
 }
 
 void RunnerController::RemoveAllLevelBlocks() {
-  DespawnAll(DelayedDespawnedObjects);
   vfxManager->CleanupDelayedDespawns();
   DespawnLevelBlocks();
   LevelBlockBehavioursReadyForDeletion.clear();
-  DespawnAll(LowFarAwayObjects);
-  DespawnAll(NearObstacles);
-  PlaceablesToDeleteAtTheEndOfFrame.clear();
+  RemoveObjects();
   CurrentSpawningLevelBlockBehaviour = ActiveLevelBlockBehaviour = LastGeneratedLevelBlockBehaviour = nullptr;
 }
 
@@ -233,7 +233,7 @@ void RunnerController::DespawnLevelBlocks() {
 }
 
 void RunnerController::SetIncreasedDespawnDistance(bool increased) {
-  CurrentDespawnDistance = increased ? -kObjectStaysLong : -worldStreamingController->CurrentWorldData->DespawnDistance;
+  CurrentDespawnDistance = increased ? kObjectStaysLong : worldStreamingController->CurrentWorldData->DespawnDistance;
   LevelBlockRemoveDistance = increased ? kBlockStaysLong : kBlockStays;
 }
 

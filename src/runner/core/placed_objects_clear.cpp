@@ -1,13 +1,10 @@
-// Obstacles that powers, hits and a save-me clear away. Each way of clearing reaches another region around its
-// position.
+// Obstacles that powers and hits clear away. Each way of clearing reaches another region around its position.
 #include "engine/objects/scene_object.h"
 #include "runner/character/character_path_kinematics.h"
-#include "runner/character/superpowers/superpower_controller.h"
-#include "runner/core/runner_controller.h"
+#include "runner/core/placed_objects.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
-#include "runner/effects/projectile_controller.h"
 #include "runner/track/obstacles/obstacle_group.h"
 
 namespace game {
@@ -58,16 +55,16 @@ Region RegionOf(const CollidableObject& object, Vec3 clearPosition, float clearD
 
 }  // namespace
 
-void RunnerController::ClearObstacles(float clearDistance, ClearType type, bool& stopClear, Vec3 clearPosition,
-                                      bool clearLane, float despawnDelay) {
-  if (!Is(type, kKeepsItsX)) clearPosition.x = characterPathKinematics->WorldSpacePosition.x;
+void PlacedObjects::ClearObstacles(float clearDistance, ClearType type, bool& stopClear, Vec3 clearPosition,
+                                   bool clearLane, float despawnDelay) {
+  if (!Is(type, kKeepsItsX)) clearPosition.x = hero_->WorldSpacePosition.x;
   for (Placeables* list : {&NearObstacles, &LowFarAwayObjects})
     if (!stopClear) ClearIn(*list, clearPosition, stopClear, clearDistance, clearLane, type, despawnDelay);
 }
 
-void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopClear, float clearDistance,
-                               bool clearLane, ClearType type, float despawnDelay) {
-  const bool onRoof = characterPathKinematics->RooftopHeight > 0;
+void PlacedObjects::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
+                            ClearType type, float despawnDelay) {
+  const bool onRoof = hero_->RooftopHeight > 0;
   LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get();
   if (block->Next() && clearPosition.z > block->EndPosition.z) block = block->Next();
   for (size_t i = 0; i < list.size() && !stopClear; ++i) {
@@ -88,15 +85,15 @@ void RunnerController::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopC
 }
 
 // Nobody gets onto a rope without its ramp: it would only be in the way.
-void RunnerController::ClearRopeBehind(const CollidableObject& ramp) {
+void PlacedObjects::ClearRopeBehind(const CollidableObject& ramp) {
   auto* group = dynamic_cast<ObstacleGroup*>(ramp.ParentPlaceable.Get());
-  if (group && group->HoldsRope() && !characterPathKinematics->IsSliding())
+  if (group && group->HoldsRope() && !hero_->IsSliding())
     RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*group);
 }
 
-bool RunnerController::TryRemoveObstacle(CollidableObject& object, Vec3 clearPosition, float clearDistance,
-                                         bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof,
-                                         ClearType clearType, bool clearLane) {
+bool PlacedObjects::TryRemoveObstacle(CollidableObject& object, Vec3 clearPosition, float clearDistance,
+                                      bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof,
+                                      ClearType clearType, bool clearLane) {
   const Region at = RegionOf(object, clearPosition, clearDistance, clearType, block->EndPosition.z);
   if (!at.inBlock) return false;
   const bool isRamp = object.CollidableType == CollidableTypes::Ramp, soft = Is(clearType, kSoft);
@@ -117,72 +114,54 @@ bool RunnerController::TryRemoveObstacle(CollidableObject& object, Vec3 clearPos
 
 // --- who clears ---
 
-namespace {
-
 // The distance that a hero who runs at 24 needs; a slower one needs less.
-float AtSpeed(const RunnerController& run, float distance) {
-  return run.characterPathKinematics->RunningSpeed * distance / 24;
-}
+float PlacedObjects::AtSpeed(float distance) const { return hero_->RunningSpeed * distance / 24; }
 
-void ClearAt(RunnerController& run, Vec3 position, float distance, Type type, bool lane = false) {
+void PlacedObjects::ClearAt(Vec3 position, float distance, ClearType type, bool lane) {
   bool stop = false;
-  run.ClearObstacles(distance, type, stop, position, lane, 0);
+  ClearObstacles(distance, type, stop, position, lane, 0);
 }
 
-void FireClearingProjectile(RunnerController& run, Type type) {
-  const LevelBlockBehaviour& block = *run.ActiveLevelBlockBehaviour;
-  run.projectileController->FireProjectile(type, run.characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
-                                           2 * block.LevelBlock->PlayerSpeed);
+void PlacedObjects::ClearObstaclesWithRaccoon(Vec3 raccoonPosition, bool finalSmash) {
+  ClearAt(raccoonPosition, finalSmash ? 4 : 2, finalSmash ? Type::RaccoonSmash : Type::RaccoonPushback);
 }
 
-}  // namespace
-
-void RunnerController::ClearObstaclesWithRaccoon(Vec3 raccoonPosition, bool finalSmash) {
-  ClearAt(*this, raccoonPosition, finalSmash ? 4 : 2, finalSmash ? Type::RaccoonSmash : Type::RaccoonPushback);
+void PlacedObjects::ClearObstaclesWithTeamworkFriend(Vec3 friendPosition, bool clearTillEndOfLane) {
+  ClearAt(friendPosition, AtSpeed(3.5f), clearTillEndOfLane ? Type::TeamworkFriendBlast : Type::TeamworkFriendHit,
+          clearTillEndOfLane);
 }
 
-void RunnerController::ClearObstaclesWithTeamworkFriend(Vec3 friendPosition, bool clearTillEndOfLane) {
-  ClearAt(*this, friendPosition, AtSpeed(*this, 3.5f),
-          clearTillEndOfLane ? Type::TeamworkFriendBlast : Type::TeamworkFriendHit, clearTillEndOfLane);
+void PlacedObjects::ClearObstaclesWithMoveingObj(float clearDistance, Vec3 position, ClearType type) {
+  ClearAt(position, clearDistance, type);
 }
 
-void RunnerController::ClearObstaclesWithMoveingObj(float clearDistance, Vec3 position, ClearType type) {
-  ClearAt(*this, position, clearDistance, type);
+void PlacedObjects::ClearObstaclesWithSuperpowerHit(Vec3 position) {
+  ClearAt(position, AtSpeed(3.5f), Type::SuperpowerHit);
 }
 
-void RunnerController::ClearObstaclesWithSuperpowerHit() {
-  ClearAt(*this, superpowerController->GetClearPosition(), AtSpeed(*this, 3.5f), Type::SuperpowerHit);
+void PlacedObjects::ClearObstaclesWithPowerHit(Vec3 position) {
+  ClearAt(position, AtSpeed(13.5f), Type::SuperpowerHit);
 }
 
-void RunnerController::ClearObstaclesWithPowerHit() {
-  ClearAt(*this, superpowerController->GetClearPosition(), AtSpeed(*this, 13.5f), Type::SuperpowerHit);
+void PlacedObjects::ClearObstaclesWithSnowballHit() { ClearObstaclesDisHit(AtSpeed(2)); }
+
+void PlacedObjects::ClearObstaclesDisHit(float clearDistance) {
+  ClearAt(hero_->WorldSpacePosition, clearDistance, Type::SnowballHit);
 }
 
-void RunnerController::ClearObstaclesWithSnowballHit() { ClearObstaclesDisHit(AtSpeed(*this, 2)); }
-
-void RunnerController::ClearObstaclesDisHit(float clearDistance) {
-  ClearAt(*this, characterPathKinematics->WorldSpacePosition, clearDistance, Type::SnowballHit);
+void PlacedObjects::ClearObstaclesByScientistProjectile(Vec3 projectilePosition) {
+  ClearAt(projectilePosition, 2, Type::MadScientistProjectile);
 }
-
-void RunnerController::ClearObstaclesByScientistProjectile(Vec3 projectilePosition) {
-  ClearAt(*this, projectilePosition, 2, Type::MadScientistProjectile);
-}
-
-void RunnerController::ClearObstaclesWithShield() { FireClearingProjectile(*this, Type::Shield); }
-void RunnerController::ClearObstaclesOnSaveMe() { FireClearingProjectile(*this, Type::SaveMe); }
 
 // --- all at once ---
 
-namespace {
-
-bool TryForceRemoveObstacle(const RunnerController& run, PlaceableObject& object, bool untilLevelBlockEnd,
-                            bool onlyOnLane, bool withVFX) {
+bool PlacedObjects::TryForceRemoveObstacle(PlaceableObject& object, bool untilLevelBlockEnd, bool onlyOnLane,
+                                           bool withVFX) {
   constexpr Type kType = Type::LaneClearBlast;
   if (!object.Class().IsA(engine::ClassOf<CollidableObject>())) return false;
   auto& obstacle = static_cast<CollidableObject&>(object);
   if (untilLevelBlockEnd) {
-    const Region at = RegionOf(obstacle, run.characterPathKinematics->WorldSpacePosition, 1, kType,
-                               run.ActiveLevelBlockBehaviour->EndPosition.z);
+    const Region at = RegionOf(obstacle, hero_->WorldSpacePosition, 1, kType, ActiveLevelBlockBehaviour->EndPosition.z);
     if (!at.inBlock || (onlyOnLane && !at.inX)) return false;
   } else if (onlyOnLane) {
     return false;
@@ -192,21 +171,19 @@ bool TryForceRemoveObstacle(const RunnerController& run, PlaceableObject& object
   return true;
 }
 
-}  // namespace
-
-void RunnerController::ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX,
-                                                   bool includeNonCollidables) {
+void PlacedObjects::ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX,
+                                                bool includeNonCollidables) {
   for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
     for (size_t i = list->size(); i-- > 0;) {
       PlaceableObject& object = *(*list)[i];
-      if (includeNonCollidables || TryForceRemoveObstacle(*this, object, untilLevelBlockEnd, onlyOnLane, withVFX))
+      if (includeNonCollidables || TryForceRemoveObstacle(object, untilLevelBlockEnd, onlyOnLane, withVFX))
         RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(object);
     }
   }
 }
 
 // The same lane, not beyond either end of it, and on its upper part.
-PlaceableObject* RunnerController::GetPlaceableObjectOnObject(const PlaceableObject& hitObject) const {
+PlaceableObject* PlacedObjects::GetPlaceableObjectOnObject(const PlaceableObject& hitObject) const {
   constexpr float kTolerance = 0.2f;
   const Vec3 hit = hitObject.Node().Position(), hitSize = hitObject.ObstacleSize;
   for (const Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
