@@ -135,8 +135,8 @@ TEST(Attractions, TheLastUpgradePartsTheNextCloudsAndScrollsAtHalfSpeed) {
     game.Within(3, [&] { return !scroll.IsScrolling; });
     return Time::Seconds() - start;
   };
-  EXPECT_FALSE(scroll.TryScrollToNextWorld(true, false, true, true));
-  scroll.TryScrollToNextWorld(true, false, false, true);
+  EXPECT_FALSE(scroll.TryScrollToNextWorld(true, {.toCurrentWorldOnly = true, .switchBuilderAudio = true}));
+  scroll.TryScrollToNextWorld(true, {.switchBuilderAudio = true});
   const double usual = secondsOfScroll();
   scroll.TryScrollToCurrentWorld(false, true);
   game.Seconds(1);

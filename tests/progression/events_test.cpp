@@ -134,7 +134,7 @@ TEST_P(LastStar, EndsTheRunWhateverHeIsDoing) {
   for (int frames : {0, 90, 150, 300}) {
     game.StartTask(1001);
     game.Frames(120);
-    Player::Run().ClearAllNearAndFarObstacles(false, false, false, false);
+    Player::Run().ClearAllNearAndFarObstacles({});
     PutThing(Player::Run(), GetParam(), 3);
     for (int i = 0; i < frames && Player::State() == "Runner"; ++i) game.Frames();
     game.Report(GoalType::CollectCoins, 1000);

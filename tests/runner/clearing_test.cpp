@@ -98,22 +98,22 @@ TEST(Clearing, KnowsWhatStandsOnSomething) {
 
 TEST(Clearing, ForcedTakesWhatIsAsked) {
   const struct {
-    bool untilBlockEnd, onlyOnLane, all;
+    ForcedClear what;
     size_t left;  // of one on the lane, one beside it, one in the next block, one that nothing breaks
-  } cases[] = {{true, false, false, 2},
-               {true, true, false, 3},
-               {false, false, false, 1},
-               {false, true, false, 4},
-               {false, false, true, 0}};
+  } cases[] = {{{.untilLevelBlockEnd = true}, 2},
+               {{.untilLevelBlockEnd = true, .onlyOnLane = true}, 3},
+               {{}, 1},
+               {{.onlyOnLane = true}, 4},
+               {{.includeNonCollidables = true}, 0}};
   for (auto& c : cases) {
     Clearing test;
     test.Put({0, 0, 10});
     test.Put({1.25f, 0, 10});
     test.Put({0, 0, test.blockEnd + 5});
     test.Put({0, 0, 20}, CollidableTypes::Indestructible);
-    test.run->ClearAllNearAndFarObstacles(c.untilBlockEnd, c.onlyOnLane, true, c.all);
+    test.run->ClearAllNearAndFarObstacles(c.what);
     test.run->ProcessPlaceablesToDelete();
-    EXPECT_EQ(test.run->NearObstacles.size(), c.left) << c.untilBlockEnd << c.onlyOnLane << c.all;
+    EXPECT_EQ(test.run->NearObstacles.size(), c.left);
   }
 }
 

@@ -120,9 +120,10 @@ TEST_F(Placed, AreClearedAroundTheHeroOnHisLane) {
   objects.ProcessPlaceablesToDelete();
   EXPECT_EQ(hit.timesGone, 1);
 
-  objects.ClearAllNearAndFarObstacles(true, true, true, false);
-  EXPECT_TRUE(beyond.wasCleared);
-  EXPECT_FALSE(beside.wasCleared || nextBlock.wasCleared);
+  objects.ClearAllNearAndFarObstacles({.untilLevelBlockEnd = true, .onlyOnLane = true});
+  objects.ProcessPlaceablesToDelete();
+  EXPECT_EQ(beyond.timesGone, 1);
+  EXPECT_EQ(beside.timesGone + nextBlock.timesGone, 0);
   objects.RemoveObjects();
   EXPECT_EQ(nextBlock.timesGone, 1);
   EXPECT_TRUE(objects.NearObstacles.empty() && objects.LowFarAwayObjects.empty());

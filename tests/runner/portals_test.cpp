@@ -149,7 +149,7 @@ TEST(Checkpoints, LeaveNothingBehind) {
   for (const char* way : {"burst", "blown away", "flown over"}) {
     SCOPED_TRACE(way);
     PortalRun test;
-    test.run->ClearAllNearAndFarObstacles(false, false, false, true);
+    test.run->ClearAllNearAndFarObstacles({.includeNonCollidables = true});
     test.Frames();
     const float speed = test.hero->CurrentSpeed;
     const Vec3 place = test.hero->WorldSpacePosition + Vec3(0, 0, 30);

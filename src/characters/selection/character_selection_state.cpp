@@ -85,7 +85,7 @@ void CharacterSelectionState::Leave() {
   IsTransitioning = true;
   Screen().TutorialController().TryStopTutorial();
   Room().PlayToHub();
-  Screen().HideCharScreenSeq(false, false, true);
+  Screen().HideCharScreenSeq({.changeStateToHome = true});
 }
 
 void CharacterSelectionState::NavigateToHomeScreen() {

@@ -130,12 +130,12 @@ void CharacterSelectionUIController::EnableUiForPortals(bool enable) {
     button->SetEnabled(enable);
 }
 
-void CharacterSelectionUIController::HideCharScreenSeq(bool instant, bool fromSelect, bool changeStateToHome) {
+void CharacterSelectionUIController::HideCharScreenSeq(const Hiding& how) {
   UiShown = false;
   SpecialOfferButton->Visible = false;
-  CharacterSelectionUIShowHide->SetBoolParameter("ChangeStateToHome", changeStateToHome);
-  CharacterSelectionUIShowHide->SetBoolParameter("FromSelect", fromSelect);
-  CharacterSelectionUIShowHide->Play("Hide", instant);
+  CharacterSelectionUIShowHide->SetBoolParameter("ChangeStateToHome", how.changeStateToHome);
+  CharacterSelectionUIShowHide->SetBoolParameter("FromSelect", how.fromSelect);
+  CharacterSelectionUIShowHide->Play("Hide", how.instant);
 }
 
 void CharacterSelectionUIController::OpenTryItDialog() {

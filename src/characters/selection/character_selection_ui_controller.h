@@ -49,7 +49,12 @@ class CharacterSelectionUIController : public OffsetedUIController {
   void SelectCharacter(const CharacterSkinGroup& character);
   void SelectSkin(int slot);
   void EnableUiForPortals(bool enable);
-  void HideCharScreenSeq(bool instant, bool fromSelect, bool changeStateToHome);
+  struct Hiding {
+    bool instant = false;
+    bool fromSelect = false;  // a hero was chosen
+    bool changeStateToHome = false;
+  };
+  void HideCharScreenSeq(const Hiding& how);
   void OpenTryItDialog();
   void PlayCharacterBuySeq(const FCCharacterController& bought);
   void ToggleScoreMultipler(bool enable, int score);

@@ -46,17 +46,16 @@ bool BuilderScrollController::HandleTouch(const TouchWrapper& touch) {
   const std::optional<float> start = std::exchange(StartPositionY, std::nullopt);
   if (std::exchange(IgnoreTouch, false) || !start || std::fabs(touch.Position.y - *start) < MinimumSwipeDistance)
     return false;
-  TryScrollToNextWorld(touch.Position.y < *start, false, false, true);
+  TryScrollToNextWorld(touch.Position.y < *start, {.switchBuilderAudio = true});
   return true;
 }
 
 // --- scrolling ---
 
-bool BuilderScrollController::TryScrollToNextWorld(bool forward, bool unlockWorld, bool toCurrentWorldOnly,
-                                                   bool switchBuilderAudio) {
+bool BuilderScrollController::TryScrollToNextWorld(bool forward, const Scroll& how) {
   if (_WorldIndex == (forward ? MaxWorldIndex : 0)) return false;
-  if (forward && toCurrentWorldOnly && _WorldIndex == State->CurrentWorldIndex) return false;
-  StartScrollingAnimation(_WorldIndex + (forward ? 1 : -1), unlockWorld, switchBuilderAudio);
+  if (forward && how.toCurrentWorldOnly && _WorldIndex == State->CurrentWorldIndex) return false;
+  StartScrollingAnimation(_WorldIndex + (forward ? 1 : -1), how.unlockWorld, how.switchBuilderAudio);
   return true;
 }
 

@@ -29,7 +29,12 @@ class BuilderScrollController : public TouchController {
   bool HandleTouch(const TouchWrapper& touch) override;
 
   // The scroll to a world that is being unlocked has half the speed.
-  bool TryScrollToNextWorld(bool forward, bool unlockWorld, bool toCurrentWorldOnly, bool switchBuilderAudio);
+  struct Scroll {
+    bool unlockWorld = false;         // slowly, and the world opens
+    bool toCurrentWorldOnly = false;  // not beyond the world that is being built
+    bool switchBuilderAudio = false;
+  };
+  bool TryScrollToNextWorld(bool forward, const Scroll& how);
   void TryScrollToCurrentWorld(bool unlockWorld, bool switchBuilderAudio);  // to unlock it: to the one before
 
   bool IsScrolling = false;

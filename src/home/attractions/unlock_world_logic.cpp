@@ -80,7 +80,7 @@ void UnlockWorldLogic::PlayUnlockWorldEffect(WorldController& previousWorld, Wor
 
 void UnlockWorldLogic::OnWorldCelebrationFinish() {
   BuilderEvents::Get().OnWorldUnlockCelebrationFinish.Remove(this, &UnlockWorldLogic::OnWorldCelebrationFinish);
-  scrollController_->TryScrollToNextWorld(true, true, false, true);
+  scrollController_->TryScrollToNextWorld(true, {.unlockWorld = true, .switchBuilderAudio = true});
   BuilderEvents::Get().OnWorldUnlockFinish.Add(this, &UnlockWorldLogic::OnUnlockScrollEnd);
 }
 

@@ -86,7 +86,7 @@ void RunnerSpecialEventController::FinishAfter(Wait ended) {
 }
 
 void RunnerSpecialEventController::FinishRun() {
-  run_->ClearAllNearAndFarObstacles(false, false, true, false);
+  run_->ClearAllNearAndFarObstacles({.withVFX = true});
   run_->runnerInputController->EnableInput(false);
   CharacterPathKinematics& hero = *run_->characterPathKinematics;
   if (hero.IsOnGround || goal_ == GoalType::DefeatRaccoonBoss) return PlayCharAnimation();

@@ -83,14 +83,14 @@ void RouletteUIController::OnAwake() {
   InfoButton->RegisterClick(*gameStateManager, GameAction::Info);
 }
 
-void RouletteUIController::Init(bool offerAd, bool canShowInfoButton, bool playIntro) {
-  if (playIntro) DialogUISequence->Play("Show", false);
+void RouletteUIController::Init(const Options& options) {
+  if (options.playIntro) DialogUISequence->Play("Show", false);
   SpinItButton->SetInteractable(true);
-  SpinItButton->RegisterClick(*gameStateManager, offerAd ? GameAction::WatchVideo : GameAction::Left);
-  SpinItText->Localize(offerAd ? "home.watch_ad" : "watch_video.spin_it");
-  Input->SetEnabled(!offerAd);
-  CloseButton->Node().SetActive(offerAd);
-  InfoButton->Node().SetActive(canShowInfoButton);
+  SpinItButton->RegisterClick(*gameStateManager, options.offerAd ? GameAction::WatchVideo : GameAction::Left);
+  SpinItText->Localize(options.offerAd ? "home.watch_ad" : "watch_video.spin_it");
+  Input->SetEnabled(!options.offerAd);
+  CloseButton->Node().SetActive(options.offerAd);
+  InfoButton->Node().SetActive(options.canShowInfoButton);
 }
 
 void RouletteUIController::SetData(int selectedIndex, const std::vector<RouletteRewardItem>& rewards,

@@ -53,7 +53,12 @@ class RouletteUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
-  void Init(bool offerAd, bool canShowInfoButton, bool playIntro);
+  struct Options {
+    bool offerAd = false;  // a turn costs a video
+    bool canShowInfoButton = false;
+    bool playIntro = false;
+  };
+  void Init(const Options& options);
   void SetData(int selectedIndex, const std::vector<RouletteRewardItem>& rewards, bool isJackpotSelected);
   void SpinWheel(bool rotateRight);
   void PositionReward();

@@ -35,7 +35,7 @@ void RouletteState::OnEnter(BaseGameState* previousState, const Value& data) {
   }
   SelectedReward = wheel->SelectedReward;
   SpinStarted = SpinEnded = false;
-  Screen().Init(false, false, true);
+  Screen().Init({.playIntro = true});
   Screen().OnWheelSpinEnd = {this, &RouletteState::OnWheelSpinEnd};
   Screen().SetData(index, wheel->RandomRewards, SelectedReward.IsJackpot);
   Main::Instance().environmentShaderController->SetCustomShadowColor(engine::Vec4(1));

@@ -40,7 +40,7 @@ void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, f
 }  // namespace
 
 void BossFightController::OnDefeat() {
-  runnerController->ClearAllNearAndFarObstacles(true, false, true, false);
+  runnerController->ClearAllNearAndFarObstacles({.untilLevelBlockEnd = true, .withVFX = true});
   Hero().ClearInputQueue();  // a jump in this frame would take the place of the clip that leads the finale
   Display().HideBossHPBar();
   Display().resumeASMSpeed();

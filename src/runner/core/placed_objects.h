@@ -11,6 +11,14 @@ class LevelBlockBehaviour;
 class PlaceableObject;
 class PrefabPoolManager;
 
+// What is cleared wherever it stands, without options everything that breaks.
+struct ForcedClear {
+  bool untilLevelBlockEnd = false;     // only in the level block under the hero
+  bool onlyOnLane = false;             // and there on his lane
+  bool withVFX = false;                // it is seen to break
+  bool includeNonCollidables = false;  // all that was placed, whatever else is asked
+};
+
 // What stands on the track of a run. An object comes far ahead of the hero, can be touched once it is near, and goes
 // behind him or when something clears it away. The run steps it, and asks it for all that powers and hits clear.
 class PlacedObjects {
@@ -55,7 +63,7 @@ class PlacedObjects {
   void ClearObstaclesWithSnowballHit();
   void ClearObstaclesByScientistProjectile(engine::Vec3 projectilePosition);
   void ClearObstaclesDisHit(float clearDistance);  // frees his lane for that distance, after a hit that he survives
-  void ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX, bool includeNonCollidables);
+  void ClearAllNearAndFarObstacles(const ForcedClear& what);
   // Whether the object lies in the region that a clear at that position reaches. It may say that the clear ends there.
   bool TryRemoveObstacle(CollidableObject& object, engine::Vec3 clearPosition, float clearDistance,
                          bool& shouldStopClear, LevelBlockBehaviour* block, bool onRoof, ClearType clearType,
@@ -73,7 +81,7 @@ class PlacedObjects {
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
   void ClearRopeBehind(const CollidableObject& ramp);
-  bool TryForceRemoveObstacle(PlaceableObject& object, bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX);
+  bool TryForceRemoveObstacle(PlaceableObject& object, const ForcedClear& what);
   float AtSpeed(float distance) const;
 
   engine::Ref<PrefabPoolManager> pool_;

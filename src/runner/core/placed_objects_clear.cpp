@@ -155,28 +155,26 @@ void PlacedObjects::ClearObstaclesByScientistProjectile(Vec3 projectilePosition)
 
 // --- all at once ---
 
-bool PlacedObjects::TryForceRemoveObstacle(PlaceableObject& object, bool untilLevelBlockEnd, bool onlyOnLane,
-                                           bool withVFX) {
+bool PlacedObjects::TryForceRemoveObstacle(PlaceableObject& object, const ForcedClear& what) {
   constexpr Type kType = Type::LaneClearBlast;
   if (!object.Class().IsA(engine::ClassOf<CollidableObject>())) return false;
   auto& obstacle = static_cast<CollidableObject&>(object);
-  if (untilLevelBlockEnd) {
+  if (what.untilLevelBlockEnd) {
     const Region at = RegionOf(obstacle, hero_->WorldSpacePosition, 1, kType, ActiveLevelBlockBehaviour->EndPosition.z);
-    if (!at.inBlock || (onlyOnLane && !at.inX)) return false;
-  } else if (onlyOnLane) {
+    if (!at.inBlock || (what.onlyOnLane && !at.inX)) return false;
+  } else if (what.onlyOnLane) {
     return false;
   }
   if (!obstacle.CanClear(kType)) return false;
-  if (withVFX) obstacle.HandleClear(kType, obstacle.Node().Position());
+  if (what.withVFX) obstacle.HandleClear(kType, obstacle.Node().Position());
   return true;
 }
 
-void PlacedObjects::ClearAllNearAndFarObstacles(bool untilLevelBlockEnd, bool onlyOnLane, bool withVFX,
-                                                bool includeNonCollidables) {
+void PlacedObjects::ClearAllNearAndFarObstacles(const ForcedClear& what) {
   for (Placeables* list : {&LowFarAwayObjects, &NearObstacles}) {
     for (size_t i = list->size(); i-- > 0;) {
       PlaceableObject& object = *(*list)[i];
-      if (includeNonCollidables || TryForceRemoveObstacle(object, untilLevelBlockEnd, onlyOnLane, withVFX))
+      if (what.includeNonCollidables || TryForceRemoveObstacle(object, what))
         RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(object);
     }
   }

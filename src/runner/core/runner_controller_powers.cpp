@@ -200,7 +200,7 @@ void RunnerController::StartGadgetTransition(GadgetType gadget) {
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   for (LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->HideAllRoads();
-  ClearAllNearAndFarObstacles(false, false, false, true);
+  ClearAllNearAndFarObstacles({.includeNonCollidables = true});
   runnerGadgetsController->PrepareJetbike(*character_);
   RunnerEvents::Instance().OnGadgetStarted(gadget);
   character_->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GadgetStart);

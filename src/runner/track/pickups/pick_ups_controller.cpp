@@ -189,7 +189,7 @@ void PickUpsController::OnGoldCollect(int amount, bool isCoinBox) {
 void PickUpsController::StartSwordAbility() {
   runnerController->characterPathKinematics->StartSwordAbility();
   runnerController->bossFightController->PlaySwordAbilityHited();
-  runnerController->ClearAllNearAndFarObstacles(true, false, true, false);
+  runnerController->ClearAllNearAndFarObstacles({.untilLevelBlockEnd = true, .withVFX = true});
 }
 
 // --- the end of a level, which he reaches on his feet ---
