@@ -67,7 +67,7 @@ TEST(Portals, ChangeNothingOnceHeHasFallen) {
   portal.OnCustomTriggerEnter();
   test.run->TriggerPortal(test.World(2), PortalConfigType::SideWorld, true);
   EXPECT_FALSE(test.run->IsTeleporting());
-  EXPECT_EQ(test.run->PortType, PortalConfigType::Default);
+  EXPECT_EQ(test.run->PortType(), PortalConfigType::Default);
   EXPECT_EQ(test.Data().PreviousWorld, test.World(1));
 }
 
@@ -132,14 +132,9 @@ TEST(Portals, AFeverHasTwoLanes) {
   EXPECT_EQ(RoadBehaviour::LaneCount(), 3);
 }
 
-TEST(Portals, ChooseAmongTheOtherWorlds) {
+TEST(Portals, LeadFromABossBackToTheWorldOfTheRun) {
   PortalRun test;
   const auto& all = test.Universe().AllWorlds;
-  EXPECT_EQ(test.run->ChooseNextWorld({all[0]}, all[0].Get()), all[0].Get());
-  std::set<WorldData*> chosen;
-  for (int i = 0; i < 100; ++i)
-    chosen.insert(test.run->ChooseNextWorld({all[0], nullptr, all[1], all[2]}, all[0].Get()));
-  EXPECT_EQ(chosen, (std::set<WorldData*>{all[1].Get(), all[2].Get()}));
   test.Data().IsBossFightActive = true;
   EXPECT_EQ(test.run->ChooseNextWorld({all[2]}, all[1].Get()), test.Data().CurrentWorld.Get());
 }

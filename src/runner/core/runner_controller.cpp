@@ -56,17 +56,22 @@ namespace game {
 
 using engine::Vec3;
 
-CLASS(RunnerController).Call("JetbikeBlast", &RunnerController::JetbikeBlast);
+CLASS(RunnerController)
+    .Call("JetbikeBlast", static_cast<void (RunnerController::*)()>(&RunnerController::JetbikeBlast));
 
 namespace {
-constexpr int kFirstSpeed = 14;
 // The hero starts so far beyond the run's first point.
 constexpr float kAheadInBossFight = 3, kAheadAfterStory = 10, kAheadAfterRestart = 4;
 }  // namespace
 
 RunnerController::RunnerController()
-    : runnerSpecialEventController(std::make_unique<RunnerSpecialEventController>()),
+    : RunTrack(*this),
+      RunPortals(*this),
+      RunPowers(*this),
+      RunEffects(*this),
+      RunGuide(*this),
       worldStreamingController(std::make_unique<WorldStreamingController>(*this)),
+      runnerSpecialEventController(std::make_unique<RunnerSpecialEventController>()),
       runnerTutorialsController(std::make_unique<RunnerTutorialsController>()) {}
 RunnerController::~RunnerController() = default;
 
@@ -104,8 +109,8 @@ void RunnerController::OnEnter() { SetCallbacks(true); }
 void RunnerController::OnExit() { SetCallbacks(false); }
 
 void RunnerController::SetCallbacks(bool activate) {
-  if (!character_) return;
-  CharacterAnimationEvents& events = *character_->characterAnimationEvents;
+  if (!character) return;
+  CharacterAnimationEvents& events = *character->characterAnimationEvents;
   auto bind = [&](engine::Event<>& event, void (RunnerController::*handler)()) {
     event.Remove(this, handler);  // it hears each of them once
     if (activate) event.Add(this, handler);
@@ -140,7 +145,7 @@ void RunnerController::SetSelectedCharacter(CharacterInstance* instance) {
   Assert::NotNull(instance, "instance", "Character instance is null");
   CharacterManager& characters = *Main::Instance().characterManager;
   runnerStateData->ActiveCharacter = instance;
-  character_ = instance;
+  character = instance;
   characterController = instance->characterController;
   characters.SetCharacterActive(*instance, true);
   characterController->SetCharacterActive(true);  // a screen may have hidden him
@@ -164,11 +169,11 @@ void RunnerController::CleanCharacterAnimationEvents() {
   SetCallbacks(false);
   characterPathKinematics->SetCharacter(nullptr);
   characterAnimationController->SetCharacter(nullptr);
-  if (!character_) return;
-  MainCharacterAnimationController& animation = *character_->mainCharacterAnimationController;
+  if (!character) return;
+  MainCharacterAnimationController& animation = *character->mainCharacterAnimationController;
   animation.characterAnimationEvents->OnMusicStateChange.Remove(this, &RunnerController::SetMusicState);
   animation.runnerGadgetsController = nullptr;
-  character_ = nullptr;
+  character = nullptr;
 }
 
 // --- a run begins ---
@@ -195,21 +200,19 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   SetSelectedCharacter(data.ActiveCharacter.Get());
   root.runnerAttributeMgr->ResetAtt(false);
   characterController->OnStartRun(*this);
-  SetStartWorld(*data.StartWorld);
+  StartWorld = data.StartWorld;
+  camera.ApplyCameraFollowPlayerConfig(StartWorld->CameraFollowPlayerConfig);
   horizonController->Reset();
 
-  PositionOffset = startPosition;
   characterPathKinematics->ResetInput();
-  characterAnimationController->StartRun(*character_, entry.withIntro);
+  characterAnimationController->StartRun(*character, entry.withIntro);
   Vec3 hero = startPosition;
   if (data.IsBossFightActive) hero.z += kAheadInBossFight;
   hero.z += entry.fromIntroStory ? kAheadAfterStory : entry.restart ? kAheadAfterRestart : 0;
   characterPathKinematics->StartRun(hero, entry.withIntro);
-  LastLoadedLevelBlockIndex = LastCheckpointLevelBlockIndex = 0;
+  ResetTrack(startPosition);
   AccumulatedDistance = totalDistance = 0;
-  m_CurrentSpeed = kFirstSpeed;
   CrashInProgress = false;
-  RemoveAllLevelBlocks();
 
   worldStreamingController->StartRun(*StartWorld, data.IsBossFightActive);
   SetIncreasedDespawnDistance(false);
@@ -228,11 +231,6 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   SetCurrentSpeed(worldStreamingController->GetCurrentStage()->PlayerSpeed);
   RoadBehaviour::SetLaneCount(3);
   feverController->SetAciton({runnerUiController.Get(), &RunnerUIController::SetFeverProgressBarValue});
-}
-
-void RunnerController::SetStartWorld(WorldData& world) {
-  StartWorld = world;
-  Main::Instance().cameraFollowPlayer->ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
 }
 
 void RunnerController::InitBossFightController(bool fromIntroStory) {
@@ -282,7 +280,7 @@ void RunnerController::EndRun() {
   ReportToLevel();
   camera.EndRun();
   camera.runnerController = nullptr;
-  teleport_.Reset();
+  ResetTeleport();
   ResetGadgets();
   bossFightController->EndRun();
   bossFightController->CleanAllCallback();
@@ -305,7 +303,7 @@ void RunnerController::EndRun() {
   root.specialEventsManager->OnGoalUpdated.Remove(this, &RunnerController::OnSpecialEventProgressUpdate);
   root.mainMissionManager->OnGoalUpdated.Remove(this, &RunnerController::OnMainMissionProgressUpdate);
   CleanCharacterAnimationEvents();
-  shouGuide = false;
+  ForgetGuide();
   StopRoutines();  // those of the guide and of powers that still wait
   CancelInvokes();
   GameTimeScale::EndSlowMotion();  // menus run at normal speed

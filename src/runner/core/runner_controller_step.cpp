@@ -1,8 +1,10 @@
-// What a run does in each frame, in this order. Nothing here takes memory.
+// What a run does in each frame, in this order, and what it counts. Nothing here takes memory.
+#include "audio/game_audio_event_manager.h"
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/text_tables.h"
 #include "engine/objects/time.h"
 #include "progression/events/runner_special_event_controller.h"
+#include "progression/events/runner_special_event_ui_controller.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
 #include "runner/boss/boss_fight_controller.h"
@@ -17,9 +19,13 @@
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/streaming/horizon_controller.h"
+#include "runner/core/streaming/level_block_behaviour.h"
+#include "runner/core/streaming/level_block_data.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/projectile_controller.h"
 #include "runner/effects/vfx_manager.h"
+#include "runner/hud/runner_ui_controller.h"
+#include "runner/powers/fever_controller.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
@@ -53,15 +59,7 @@ void RunnerController::UpdateRunner() {
   RunnerStateData& data = *runnerStateData;
   const float deltaTime = GameTime::DeltaTime();
   UpdateTrack();
-  if (ClearWithSuperpowerHit) {
-    ClearObstaclesWithSuperpowerHit(superpowerController->GetClearPosition());
-    superpowerController->OnUpdate(deltaTime);
-  }
-  if (ClearWithPowerTime > 0) {
-    ClearObstaclesWithPowerHit(superpowerController->GetClearPosition());
-    if ((ClearWithPowerTime -= deltaTime) <= 0) StopClearWithPower();
-  }
-  if (hero.InSnowball()) ClearObstaclesWithSnowballHit();
+  UpdatePowers(deltaTime);
   projectileController->OnUpdate();
   OnUpdatePlacables(CrashInProgress);
   DelayedDespawnOnUpdate();
@@ -83,7 +81,7 @@ void RunnerController::UpdateRunner() {
 void RunnerController::OnLateUpdate() {
   if (!runnerStateData) return;
   characterPathKinematics->OnLateUpdate();
-  if (std::exchange(isBlastDue_, false)) ClearAheadAfterBlast();
+  LateUpdatePowers();
   if (!Paused && bossFightController->NeedsUpdate()) bossFightController->OnLateUpdate();
 }
 
@@ -108,6 +106,51 @@ void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
     data.Score = int64_t(engine::RoundHalfEven(factor * points));
   }
   runnerStateData->totalDistance = totalDistance;
+}
+
+// --- the run's display, missions and reports ---
+
+void RunnerController::OnEnableInput() { runnerInputController->EnableInput(true); }
+void RunnerController::SetMusicState(MusicState state) { Main::Instance().gameAudioEventManager->SetMusicState(state); }
+void RunnerController::OnShowUI() { runnerUiController->PlayShowUIAnimation(false, false); }
+
+void RunnerController::OnEventEndVfx() {
+  if (auto* panel = SpecialEventPanel()) panel->RunGameOver();
+}
+
+void RunnerController::OnSpecialEventProgressUpdate(GoalType, int amount) {
+  runnerStateData->ComulativeSpecialEventProgressThisRun += amount;
+  if (auto* panel = SpecialEventPanel()) panel->CheckTaskState();
+}
+
+void RunnerController::OnMainMissionProgressUpdate(GoalType, int amount) {
+  runnerStateData->ComulativeMainMissionProgressThisRun += amount;
+}
+
+RunnerSpecialEventUIController* RunnerController::SpecialEventPanel() const {
+  return Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner
+             ? runnerUiController->runnerSpecialEventUIController.Get()
+             : nullptr;
+}
+
+void RunnerController::AddToRaccoonBalanceAndUpdateUI(int amount) {
+  runnerStateData->RaccoonsHit += amount;
+  runnerUiController->UpdateRaccoonCurrency();
+  feverController->AddEnergyByEnemy(amount);
+}
+
+void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
+
+std::string RunnerController::GetStateName() const {
+  const LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get();
+  return block && block->stageData ? block->stageData->Name() : std::string();
+}
+
+int RunnerController::GetDeathPos() const {
+  const LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get();
+  if (!block || !block->LevelBlock) return 0;
+  return engine::TruncateToInt(characterPathKinematics->WorldSpacePosition.z - block->EndPosition.z +
+                               block->LevelBlock->Length);
 }
 
 }  // namespace game

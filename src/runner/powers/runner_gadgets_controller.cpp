@@ -99,7 +99,9 @@ void RunnerGadgetsController::Subscribe(bool on) {
 
   auto& rider = dynamic_cast<JetbikeAnimationEvents&>(*characterAnimationController->baseAnimationEvents);
   RunnerController* run = runnerController.Get();
-  listen(rider.OnGadgetAppearEnd, run, &RunnerController::TryTriggerTeleportToGadgetStage);
+  // It belongs to a base that is no object: the event needs it as the run's own.
+  void (RunnerController::*const enterStage)() = &RunnerController::TryTriggerTeleportToGadgetStage;
+  listen(rider.OnGadgetAppearEnd, run, enterStage);
   listen(rider.OnSaveMeEnd, run, &RunnerController::OnSaveMeEnd);
   listen(rider.OnEnableInput, run, &RunnerController::OnEnableInput);
   listen(rider.OnCrashEnd, &Hero(), &CharacterPathKinematics::OnCrashEnd);
