@@ -104,7 +104,7 @@ class RunCamera : public testing::Test {
 TEST_F(RunCamera, FollowsAClipsCameraAndComesBack) {
   const float normalAngle = Angle();
   EXPECT_EQ(normalAngle, camera_->currentCameraFollowPlayerConfig.NormalConfig.Fov);
-  camera_->SetAnimatedCameraMode(1, 1.5f, true, true, false);
+  camera_->SetAnimatedCameraMode(1, 1.5f, {.lerpToNormalOnEnd = true});
   camera_->SetAnimatedCameraStartBlend(0.5f);
   Step();
   EXPECT_LT(Away(), 0.01f);
@@ -126,7 +126,7 @@ TEST_F(RunCamera, FollowsAClipsCameraAndComesBack) {
 TEST_F(RunCamera, LeavesAClipsViewWhenToldTo) {
   camera_->StopAnimatedCamera(0.5f);
   EXPECT_FALSE(camera_->IsCameraInAnimation());
-  camera_->SetAnimatedCameraMode(30, 31, true, true, false);
+  camera_->SetAnimatedCameraMode(30, 31, {.lerpToNormalOnEnd = true});
   camera_->SetAnimatedCameraStartBlend(0.2f);
   Steps(4);
   EXPECT_GT(Away(), 1);
@@ -139,7 +139,7 @@ TEST_F(RunCamera, LeavesAClipsViewWhenToldTo) {
 TEST_F(RunCamera, BlendsBackWhileTheHeroRunsOn) {
   for (float duration : {1.0f, 0.0f}) {
     SCOPED_TRACE(duration);
-    camera_->SetAnimatedCameraMode(3000, 3000, false, false, false);
+    camera_->SetAnimatedCameraMode(3000, 3000, {});
     clip_->SetPosition(Hero().WorldSpacePosition + Vec3(0, 9, 4));
     Step();
     const float away = Away();
@@ -180,7 +180,7 @@ TEST_F(RunCamera, StaysWhereTheHeroFell) {
   Hero().GameOver = true;
   Steps(3);
   EXPECT_EQ(Place(), place);
-  camera_->cameraShakeController->Shake(1, 0.5f, 0, true, true, true);
+  camera_->cameraShakeController->Shake(1, 0.5f);
   Steps(2);
   EXPECT_NE(Place(), place);
   EXPECT_LT(glm::length(Place() - place), 2);

@@ -172,7 +172,7 @@ TEST_F(CameraEffects, ShakesGoWithTheRun) {
     "ShakeZ_AC": { "keys": [{ "value": 1 }, { "time": 1, "value": 0 }] } } })");
   GameTime::Reset();
   GameTime::Advance(0.1f);
-  shake.Shake(2, 0.5f, 0.15f, false, false, true);
+  shake.Shake(2, 0.5f, 0.15f, {0, 0, 1});
   for (int delayed = 0; delayed < 2; ++delayed) EXPECT_EQ(shake.UpdateShakeController(), Vec3(0));
   EXPECT_EQ(shake.UpdateShakeController(), Vec3(0, 0, 2));
   GameTime::Pause();

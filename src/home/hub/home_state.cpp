@@ -296,7 +296,7 @@ void HomeState::SetActiveCamera(bool hubCamera, bool clamped) {
     runCamera.SetCameraMode(CameraFollowMode::Disabled);
   } else {
     root.uiManager->SetMainCamera(runCamera.camera.Get(), 1);
-    runCamera.SetAnimatedCameraMode(kNever, kNever + 2, false, false, clamped);
+    runCamera.SetAnimatedCameraMode(kNever, kNever + 2, {.clamped = clamped});
   }
 }
 

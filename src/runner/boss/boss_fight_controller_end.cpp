@@ -35,7 +35,7 @@ namespace {
 constexpr float kNever = 3000;         // seconds after which the camera would leave the clips by itself
 constexpr float kCameraReturn = 0.2f;  // seconds
 
-void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, false, false, false); }
+void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, {}); }
 
 }  // namespace
 
@@ -99,8 +99,8 @@ void BossFightController::SetQTEEffectActive(const std::string& effect, bool on)
   runnerController->characterController->SetQTEEffectActive(effect, on);
 }
 
-void BossFightController::OnEnableAnimatedCamera(float blendStart, float blendEnd, bool followCurve, bool clamped) {
-  Camera().SetAnimatedCameraMode(blendStart, blendEnd, followCurve, false, clamped);
+void BossFightController::OnEnableAnimatedCamera(float blendStart, float blendEnd, bool /*followCurve*/, bool clamped) {
+  Camera().SetAnimatedCameraMode(blendStart, blendEnd, {.clamped = clamped});
 }
 
 // --- windows ---

@@ -76,11 +76,11 @@ void BossShipController::SetEffect(int index, bool on) {
 
 // --- the ship's own camera ---
 
-void BossShipController::ShowExtraParts(float blendStart, float animationEnd, bool followCurve) {
+void BossShipController::ShowExtraParts(float blendStart, float animationEnd, bool /*followCurve*/) {
   if (!ExtraParts) return;
   ExtraParts->SetActive(true);
   Camera().SetCharacter(&Node(), CameraRoot.Get(), ChosenFigure()->AnimationCameraAttribute.Get());
-  Camera().SetAnimatedCameraMode(blendStart, animationEnd, followCurve, false, false);
+  Camera().SetAnimatedCameraMode(blendStart, animationEnd, {});
 }
 
 void BossShipController::HideExtraParts() {

@@ -88,7 +88,7 @@ void RunEffects::OnCheckpointChargeVfx() {
   auto& hit = run_.characterController->CheckpointHit;
   run_.runnerInputController->EnableInput(false);
   if (hit && !hit->Playing()) hit->Play("Charge", false);
-  camera.SetAnimatedCameraMode(0, 3, false, true, true);
+  camera.SetAnimatedCameraMode(0, 3, {.lerpToNormalOnEnd = true, .clamped = true});
   camera.SetAnimatedCameraStartBlend(0.2f);
   Play(run_.characterController->effect_CheckPoint_loop);
   auto& start = run_.characterController->effect_CheckPoint_start;
@@ -159,7 +159,7 @@ void RunEffects::SwitchEnvironmentConfig() {
 
 void RunEffects::CameraBindCharacter() {
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
-  camera.SetAnimatedCameraMode(30, 30, false, false, true);
+  camera.SetAnimatedCameraMode(30, 30);
   camera.SetAnimatedCameraStartBlend(0.2f);
 }
 

@@ -265,7 +265,7 @@ void RunPortals::StartGadgetTransition(GadgetType gadget) {
   run_.character->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GadgetStart);
   run_.character->mainCharacterAnimationController->OnUpdate(0);
   Camera().EnableTunnel(TunnelType::Gadget);
-  Camera().SetAnimatedCameraMode(4.5f, 5, false, true, false);
+  Camera().SetAnimatedCameraMode(4.5f, 5, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(0.25f);
   run_.pickUpsController->PauseBoosts(true, false);
   run_.runnerUiController->TryHideBoostsUI();
@@ -332,10 +332,10 @@ void RunPortals::StartRooftopTransition(bool intro, Vec3 end) {
   WorldData& world = *run_.worldStreamingController->CurrentWorldData;
   if (run_.InSuperpower) run_.EndSuperpower();
   if (intro) {
-    camera.SetAnimatedCameraMode(2.432f, 2.932f, true, false, true);
+    camera.SetAnimatedCameraMode(2.432f, 2.932f);
     run_.superpowerController->EnableTrail(true, TrailTypes::Rooftop);
   } else {
-    camera.SetAnimatedCameraMode(1.799f, 2.299f, false, false, true);
+    camera.SetAnimatedCameraMode(1.799f, 2.299f);
     camera.SetAnimatedCameraStartBlend(0.5f);
   }
   run_.characterPathKinematics->AddRooftopTransition(intro, end);

@@ -63,7 +63,7 @@ void RunPowers::StartSuperpower() {
   InSuperpower = ClearWithSuperpowerHit = true;
   run_.SetIncreasedDespawnDistance(true);
   run_.runnerInputController->EnableInput(false);
-  Camera().SetAnimatedCameraMode(3.5f, 4, false, true, false);
+  Camera().SetAnimatedCameraMode(3.5f, 4, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(0.2f);
   Camera().EnableTunnel(TunnelType::Superpower);
   ++run_.runnerStateData->NumSuperpowersUsed;
@@ -225,7 +225,7 @@ void RunPowers::TriggerFever() {
   run_.characterPathKinematics->CanMove = false;
   run_.character->mainCharacterAnimationController->TransitionToFever();
   run_.characterController->OnTransitionToFever();
-  camera.SetAnimatedCameraMode(5, 5.2f, false, true, false);
+  camera.SetAnimatedCameraMode(5, 5.2f, {.lerpToNormalOnEnd = true});
   camera.UseCustomCulling = false;
   run_.characterPathKinematics->PauseInput();
 }

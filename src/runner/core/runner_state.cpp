@@ -159,7 +159,7 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
 
 void RunnerState::OnGameoverRestart() {
   Main& root = Main::Instance();
-  root.cameraFollowPlayer->SetAnimatedCameraMode(3, 4, false, false, true);
+  root.cameraFollowPlayer->SetAnimatedCameraMode(3, 4);
   root.characterManager->SelectedCharacter->mainCharacterAnimationController->SetAnimationAction(
       CharacterAction::GameoverToRunner);
 }

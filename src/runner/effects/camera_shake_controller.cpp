@@ -13,12 +13,12 @@ void CameraShakeController::Describe(engine::Fields& f) {
   f("ShakeX_AC", ShakeX_AC)("ShakeY_AC", ShakeY_AC)("ShakeZ_AC", ShakeZ_AC);
 }
 
-void CameraShakeController::Shake(float intensity, float duration, float delay, bool x, bool y, bool z) {
+void CameraShakeController::Shake(float intensity, float duration, float delay, Vec3 directions) {
   ShakeIntensity = intensity;
   ShakeDuration = duration;
   ShakeDelay = delay;
   AnimationTime = 0;
-  SetShakeDir(x, y, z);
+  SetShakeDir(directions);
 }
 
 Vec3 CameraShakeController::UpdateShakeController() {

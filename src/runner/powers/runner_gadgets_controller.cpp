@@ -122,7 +122,7 @@ void RunnerGadgetsController::SetGadgetStageLength(float chaseLength, float spee
 void RunnerGadgetsController::OnWhiteScreenToGadgetStage() {
   RunnerUIController& display = *runnerController->runnerUiController;
   SetJetbikeAction(JetbikeAction::ChaseIntro);
-  Camera().EnableSuperspeedTunnel(true, true, false);
+  Camera().EnableSuperspeedTunnel(true, {.calculateFieldOfView = true});
   display.PlayShowUIAnimation(false, false);
   display.EnableGadgetUI(true);
   CurrentDistanceRan = 0;
@@ -227,7 +227,7 @@ void RunnerGadgetsController::GadgetCrash() {
 
 void RunnerGadgetsController::GadgetRestart() {
   jetBikeController->EnableJetbikeIdleEffects(true);
-  Camera().EnableSuperspeedTunnel(true, true, false);
+  Camera().EnableSuperspeedTunnel(true, {.calculateFieldOfView = true});
 }
 
 void RunnerGadgetsController::OnDuckStart() {
@@ -240,8 +240,9 @@ void RunnerGadgetsController::OnDuckEnd() {
   jetBikeController->SlideEnd();
 }
 
-void RunnerGadgetsController::OnEnableAnimatedCamera(float blendStart, float blendEnd, bool followCurve, bool clamp) {
-  Camera().SetAnimatedCameraMode(blendStart, blendEnd, followCurve, false, clamp);
+void RunnerGadgetsController::OnEnableAnimatedCamera(float blendStart, float blendEnd, bool /*followCurve*/,
+                                                     bool clamp) {
+  Camera().SetAnimatedCameraMode(blendStart, blendEnd, {.clamped = clamp});
   Camera().SetAnimatedCameraStartBlend(0.25f);
 }
 

@@ -202,13 +202,12 @@ void CameraFollowPlayer::SetCameraMode(CameraFollowMode mode) {
   CurrentFollowMode = mode;
 }
 
-void CameraFollowPlayer::SetAnimatedCameraMode(float startBlend, float end, bool /*followCurve*/,
-                                               bool lerpToNormalOnEnd, bool clamped) {
+void CameraFollowPlayer::SetAnimatedCameraMode(float startBlend, float end, const ClipView& view) {
   IntroBlendTime = 0;
   OutroBlendStartTime = startBlend;
   OutroBlendTime = end - startBlend;
-  LerpToNormalOnEnd = lerpToNormalOnEnd;
-  IsAnimatedCameraClamped = clamped;
+  LerpToNormalOnEnd = view.lerpToNormalOnEnd;
+  IsAnimatedCameraClamped = view.clamped;
   SetCameraMode(CameraFollowMode::Animated);
 }
 

@@ -60,8 +60,15 @@ class CameraFollowPlayer : public engine::Component {
   void SetCameraMode(CameraFollowMode mode);
   bool IsCameraInAnimation() const { return CurrentFollowMode == CameraFollowMode::Animated; }
   // Follows the camera of his clips, and blends back to the normal view from `startBlend` to `end`.
-  void SetAnimatedCameraMode(float startBlend, float end, bool followCurve, bool lerpToNormalOnEnd, bool clamped);
-  void SetAnimatedCameraMode(float startBlend, float end) { SetAnimatedCameraMode(startBlend, end, true, false, true); }
+  struct ClipView {
+    bool lerpToNormalOnEnd = false;  // the normal view then stays
+    bool clamped = false;            // it never leaves the track sideways
+  };
+  void SetAnimatedCameraMode(float startBlend, float end, const ClipView& view);
+  void SetAnimatedCameraMode(float startBlend, float end) { SetAnimatedCameraMode(startBlend, end, {.clamped = true}); }
+  void SetAnimatedCameraMode(float startBlend, float end, bool /*followCurve*/, bool lerpToNormalOnEnd, bool clamped) {
+    SetAnimatedCameraMode(startBlend, end, {lerpToNormalOnEnd, clamped});
+  }
   void SetAnimatedCameraStartBlend(float duration) { IntroBlendTime = duration; }  // into it; call it after the above
   void SetNormalCameraAfterBlend(float duration);
   void StopAnimatedCamera(float duration);  // leaves the view of a clip at once, over that time
@@ -76,7 +83,11 @@ class CameraFollowPlayer : public engine::Component {
   // --- effects ---
   void EnableTunnel(TunnelType type);
   void EnableSuperspeedTunnel(bool enable, bool enhanced);
-  void EnableSuperspeedTunnel(bool enable, bool calculateFieldOfView, bool enhanced);
+  struct SpeedTunnel {
+    bool calculateFieldOfView = false;  // a frame that fits the normal view
+    bool enhanced = false;
+  };
+  void EnableSuperspeedTunnel(bool enable, const SpeedTunnel& look);
   void EnhanceSuperspeedTunnel(bool enhanced);
   void EnableWindEffect(bool on);
   void ShakeCamera(ShakeType type);

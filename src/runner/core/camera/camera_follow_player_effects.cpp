@@ -40,9 +40,9 @@ void CameraFollowPlayer::EnableSuperspeedTunnel(bool enable, bool enhanced) {
   if (Tunnel) Tunnel->EnableSuperspeedTunnel(enable, OverrideFOV && !IsCameraInAnimation(), OverridenFOV, enhanced);
 }
 
-void CameraFollowPlayer::EnableSuperspeedTunnel(bool enable, bool calculateFieldOfView, bool enhanced) {
+void CameraFollowPlayer::EnableSuperspeedTunnel(bool enable, const SpeedTunnel& look) {
   const float angle = currentCameraFollowPlayerConfig.NormalConfig.Fov;
-  if (Tunnel) Tunnel->EnableSuperspeedTunnel(enable, calculateFieldOfView, angle, enhanced);
+  if (Tunnel) Tunnel->EnableSuperspeedTunnel(enable, look.calculateFieldOfView, angle, look.enhanced);
 }
 
 void CameraFollowPlayer::EnhanceSuperspeedTunnel(bool enhanced) {

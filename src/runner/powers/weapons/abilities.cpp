@@ -158,7 +158,7 @@ void FireBallAbility::Execute() {
   Hero().OnFireBallStart();
   Hero().StartFireBallAbility();
   ChargedAbility::Execute();
-  Camera().SetAnimatedCameraMode(1.5f, 2, false, true, false);
+  Camera().SetAnimatedCameraMode(1.5f, 2, {.lerpToNormalOnEnd = true});
 }
 
 void FireBallAbility::Release() {
@@ -172,7 +172,7 @@ void SwordAbility::Execute() {
     if (effect) effect->Play();
   Hero().StartSwordAbility();  // stops him and the boss
   ChargedAbility::Execute();
-  Camera().SetAnimatedCameraMode(3, 3.5f, false, true, false);
+  Camera().SetAnimatedCameraMode(3, 3.5f, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(0.2f);
 }
 

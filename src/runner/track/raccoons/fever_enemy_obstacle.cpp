@@ -24,7 +24,7 @@ void FeverEnemyObstacle::Defeat(bool withCollision) {
   Main& root = Main::Instance();
   RunnerController& run = *runnerController;
   RunnerUIController& display = *run.runnerUiController;
-  if (auto& shake = root.cameraFollowPlayer->cameraShakeController) shake->Shake(0.9f, 0.04f, 0.2f, true, false, false);
+  if (auto& shake = root.cameraFollowPlayer->cameraShakeController) shake->Shake(0.9f, 0.04f, 0.2f, {1, 0, 0});
   run.SetActivePostProcessing(true);
   if (Hero().CanFeverSprint()) {
     display.ActiveFeverUI();

@@ -33,7 +33,7 @@ namespace {
 
 void Shake(float intensity, float duration, float delay) {
   if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController)
-    shake->Shake(intensity, duration, delay, true, true, true);
+    shake->Shake(intensity, duration, delay);
 }
 
 MainCharacterAnimationController& HeroAnimation(const RunnerController& run) {

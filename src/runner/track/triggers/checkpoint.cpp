@@ -79,8 +79,7 @@ void Checkpoint::SmashCheckpoint() {
   if (Animation) Animation->Play(true, false);
   EndCharge();
   ShowDestructibleParts(false);
-  if (auto& shakes = Main::Instance().cameraFollowPlayer->cameraShakeController)
-    shakes->Shake(0.8f, 0.5f, 0, true, true, true);
+  if (auto& shakes = Main::Instance().cameraFollowPlayer->cameraShakeController) shakes->Shake(0.8f, 0.5f);
 }
 
 void Checkpoint::ShowDestructibleParts(bool shown) {
