@@ -7,6 +7,7 @@
 #include "engine/interface/selectable.h"
 #include "engine/interface/ui_rect.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 
 namespace game {
 
@@ -14,11 +15,13 @@ using engine::SceneObject;
 using engine::Vec2;
 
 // Something that he sees, and what he does about it: he touches the control that it belongs to, unless a swipe is
-// named. Where the path ends with a star he takes one of those that begin so, by chance.
+// named. Where the path ends with a star he takes one of those that begin so, by chance. Where there is {0} in it, it
+// stands for the place in a list, and he takes the first entry that doesn't show `done` yet.
 struct Newcomer::Wish {
   const char* sight;
   int every = 0;  // runs from the hub, before he follows it again; 0 for at once
   const char* swipe = nullptr;
+  const char* done = nullptr;
 };
 
 // The first that he can fulfil is the one that he follows.
@@ -33,7 +36,8 @@ const Newcomer::Wish Newcomer::kWishes[] = {
     {"Runner/mUpArrow", 0, "up"},
     {"Runner/mDownArrow", 0, "down"},
 
-    // The run, a beaten boss in it, and its end. He pays gems to go on once a run.
+    // The run, a beaten boss in it, and its end. He uses the skills that he owns, and pays gems to go on once a run.
+    {"Runner/m_Possess", 1},
     {"Runner/BossFightQTEClickSlider"},
     {"Runner/BossFightQTESlice", 0, "left"},
     {"Runner/FeverButton"},
@@ -48,6 +52,8 @@ const Newcomer::Wish Newcomer::kWishes[] = {
     {"SignIn/m_SignBtn"},
     {"AlertCommonReward/m_Close"},
     {"AlertCommonReward/m_Close2"},
+    {"AlertSelectReward/m_ConfirmButton"},
+    {"AlertSelectReward/m_Item*"},
     {"BoxesReward/NextButton"},
     {"BountyBoxes/RewardBtn"},
     {"BountyBoxes/OpenBtn"},
@@ -71,6 +77,19 @@ const Newcomer::Wish Newcomer::kWishes[] = {
     {"SpecialEvent/GoBtn", 1},
     {"SpecialEvent/CloseBtn"},
 
+    // The levels, one at each visit: the first that he hasn't won, on the next page when there is none, and in the end
+    // those that lack a star. A lost one he tries once more.
+    {"GameLevelEnter/btn_enter"},
+    {"GameLevelEnd/btn_continue2"},
+    {"GameLevelEnd/btn_continue3"},
+    {"GameLevelEnd/btn_restart2", 1},
+    {"GameLevelEnd/btn_continue"},
+    {"GameLevel/Effect_ui_gkbaoxiang_loop"},
+    {"GameLevel/btn_Go[{0}]", 1, nullptr, "GameLevel/Stars[{0}]/First"},
+    {"GameLevel/RightButton", 1},
+    {"GameLevel/btn_Go[{0}]", 1, nullptr, "GameLevel/Stars[{0}]/Third"},
+    {"GameLevel/CloseButton"},
+
     // The wardrobe: he tries something on, and asks for its price
     {"SkinState/SuitItem*", 6},
     {"SkinState/Skin*", 6},
@@ -78,12 +97,14 @@ const Newcomer::Wish Newcomer::kWishes[] = {
     {"SkinState/CloseBtn"},
     {"NotMoneyTipUIState/CloseBtn"},
 
-    // The hub: where a red dot shines he looks once, then he runs again
+    // The hub: where a red dot shines he looks once, then he runs again; repairs he makes as long as he can
     {"Home/BuildGuide", 0, "left"},
     {"Home/MainMissionButton/SERedPos", 1},
-    {"Home/BtnMap/RedDot", 1},
+    {"Home/BtnMap/RedDot"},
     {"Home/BtnBox/RedDot", 1},
     {"Home/SpecialEventButton/RedDot", 1},
+    {"Home/BtnLevels/RedDot", 1},
+    {"Home/BtnLevels", 4},
     {"Home/BtnSkin", 6},
     {"Home/GoButton"},
 };
@@ -127,7 +148,7 @@ bool Newcomer::Follow(const Wish& wish) {
 bool Newcomer::Answer(const Wish& wish) {
   const std::string_view path = wish.sight;
   if (path.ends_with('*')) return TouchOneOf(path.substr(0, path.size() - 1));
-  SceneObject* sight = Player::Find(path);
+  SceneObject* sight = wish.done ? FirstNotDone(wish) : Player::Find(path);
   if (!sight) return false;
   if (wish.swipe) {
     player_.Swipe(wish.swipe);
@@ -139,6 +160,13 @@ bool Newcomer::Answer(const Wish& wish) {
   if (!reach.refusal.empty()) return false;
   player_.Touch(reach.middle);
   return true;
+}
+
+SceneObject* Newcomer::FirstNotDone(const Wish& wish) {
+  for (int place = 1;; ++place) {
+    SceneObject* entry = Player::Find(engine::Format(wish.sight, place));
+    if (!entry || !Player::Find(engine::Format(wish.done, place))) return entry;
+  }
 }
 
 bool Newcomer::TouchOneOf(std::string_view path) {

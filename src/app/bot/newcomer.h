@@ -27,6 +27,7 @@ class Newcomer {
 
   bool Follow(const Wish& wish);
   bool Answer(const Wish& wish);
+  static engine::SceneObject* FirstNotDone(const Wish& wish);
   bool TouchOneOf(std::string_view path);
   void Run();
   void Wait(float seconds);

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/bot/newcomer.h"
+#include "app/scripting/pace.h"
 #include "app/scripting/session.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
@@ -28,9 +29,7 @@ namespace game {
 
 namespace {
 
-constexpr double kFirstHalfHour = 1800;
-constexpr double kLongestWait = 180;  // for something new, in that half hour; but a run may last as long as it likes
-constexpr double kStuck = 1800;       // without anything new
+constexpr double kStuck = 1800;  // without anything new
 
 using Reason = GameItemChangedReason;
 
@@ -47,8 +46,7 @@ class Playthrough {
   void Count(GameStates state);
   void Earned(const std::string& what);
   void Report(const std::string& what);
-  void Complain(const std::string& why);  // he plays on
-  void Fail(const std::string& why);      // and ends here
+  void Fail(const std::string& why);  // and ends here
   void PrintIncome() const;
   bool IsOver() const { return worlds_ == WorldCount() && chapters_ == int(MissionChapterMgr::List().size()); }
   static int WorldCount() { return Main::Instance().builderManager->WorldsCountMetaData(); }
@@ -59,9 +57,9 @@ class Playthrough {
   Session session_;
   Newcomer newcomer_;
   double inRuns_ = 0, inEvents_ = 0, onScreens_ = 0;  // seconds
-  double seconds_ = 0, runStart_ = 0, lastEarned_ = 0;
-  bool failed_ = false, stopped_ = false, isRunning_ = false;
-  int runsSinceEarned_ = 0;
+  double seconds_ = 0, runStart_ = 0;
+  bool failed_ = false, isRunning_ = false;
+  Pace pace_;
   int buttons_ = 0;   // of the hub that were opened
   int boxes_ = 0;     // boxes in his possession
   int missions_ = 0;  // done
@@ -73,11 +71,6 @@ class Playthrough {
 void Print(const std::string& line) {
   std::printf("%s\n", line.c_str());
   std::fflush(stdout);  // for whoever watches a long one
-}
-
-std::string ClockText(double seconds) {
-  const int whole = int(seconds);
-  return engine::Format("{0}:{1:00}:{2:00}", whole / 3600, whole / 60 % 60, whole % 60);
 }
 
 SessionOptions OptionsFor(const std::string& store, uint32_t seed) {
@@ -102,13 +95,15 @@ Playthrough::Playthrough(const PlaythroughOptions& options)
 }
 
 bool Playthrough::Play() {
-  while (!stopped_ && !IsOver() && seconds_ < options_.hours * 3600) {
+  while (!failed_ && !IsOver() && seconds_ < options_.hours * 3600) {
     newcomer_.GoOn();
     LookAround();
   }
-  PrintIncome();
   if (IsOver()) Report("everything is mended, and the story is over");
-  return !failed_;
+  PrintIncome();
+  bool isWellPaced = false;
+  Print(pace_.Report(seconds_, IsOver(), isWellPaced));
+  return !failed_ && isWellPaced;
 }
 
 void Playthrough::Frame() {
@@ -121,7 +116,10 @@ void Playthrough::Frame() {
 
 void Playthrough::Hear(const ItemChange& change) {
   income_[{change.reason, change.type}] += change.count;
-  if (change.reason == Reason::UpgradeBuilder) Earned("a repair");
+  if (change.reason == Reason::UpgradeBuilder) {
+    pace_.Repair(seconds_);
+    Earned("a repair");
+  }
   if (change.count > 0 && change.reason != Reason::Endless && change.reason != Reason::RoleInit)
     Earned(engine::Format("{0}: {1} {2}", engine::NameOf(change.reason), change.count, engine::NameOf(change.type)));
 }
@@ -155,13 +153,16 @@ void Playthrough::LookAround() {
   if (worlds > std::exchange(worlds_, worlds)) Report(engine::Format("world {0} is whole", worlds));
 
   const int missions = MissionsDone();
-  if (missions > std::exchange(missions_, missions)) Earned(engine::Format("mission {0} is done", missions));
+  if (missions > std::exchange(missions_, missions)) {
+    pace_.EndMission(seconds_);
+    Earned(engine::Format("mission {0} is done", missions));
+  }
 
   const auto& chapters = MissionChapterMgr::List();
   if (chapters_ < int(chapters.size()) && IsClaimed(chapters[size_t(chapters_)].missionGroup.back()))
     Report(engine::Format("chapter {0} is finished", ++chapters_));
 
-  if (seconds_ - lastEarned_ > kStuck) Fail("nothing new for half an hour; he last followed " + newcomer_.LastDeed());
+  if (pace_.SinceNew(seconds_) > kStuck) Fail("nothing new for half an hour; he last followed " + newcomer_.LastDeed());
 }
 
 // Where his time went.
@@ -176,32 +177,25 @@ void Playthrough::LookAtRun() {
   const GameStates id = state->GameState;
   Count(id);
   if (id == GameStates::Runner && !std::exchange(isRunning_, true)) runStart_ = seconds_;
-  if (id != GameStates::GameOver && id != GameStates::SpecialEventRunnerEndUIState) return;
+  if (id != GameStates::GameOver && id != GameStates::SpecialEventRunnerEndUIState && id != GameStates::GameLevelEnd)
+    return;
   if (!std::exchange(isRunning_, false)) return;
-  ++runsSinceEarned_;
+  pace_.EndRun();
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;
   Report(engine::Format("a run of {0} s, {1} gold, {2} raccoons", int(seconds_ - runStart_),
                         data.GoldBarsCollectedAndCredited(), data.RaccoonsHitCollectedAndCredited()));
 }
 
 void Playthrough::Earned(const std::string& what) {
-  const double waited = seconds_ - std::exchange(lastEarned_, seconds_);
-  const int runs = std::exchange(runsSinceEarned_, 0);
+  pace_.Reach(seconds_);
   Report(what);
-  if (waited > kLongestWait && runs > 1 && seconds_ < kFirstHalfHour)
-    Complain(engine::Format("he waited {0} s and {1} runs for that", int(waited), runs));
 }
 
 void Playthrough::Report(const std::string& what) { Print(ClockText(seconds_) + "  " + what); }
 
-void Playthrough::Complain(const std::string& why) {
+void Playthrough::Fail(const std::string& why) {
   Report("FAILED: " + why);
   failed_ = true;
-}
-
-void Playthrough::Fail(const std::string& why) {
-  Complain(why);
-  stopped_ = true;
 }
 
 void Playthrough::PrintIncome() const {

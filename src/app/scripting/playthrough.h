@@ -10,8 +10,8 @@ struct PlaythroughOptions {
   uint32_t seed = 1;
 };
 
-// Prints as it goes. False when he got stuck, when an error was logged, or when he earned nothing for too long in the
-// first half hour.
+// Prints as it goes, and how it went at the end. False when he got stuck, when an error was logged, or when the game
+// isn't paced as it should be.
 bool PlayThrough(const PlaythroughOptions& options);
 
 }  // namespace game
