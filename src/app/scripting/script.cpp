@@ -84,8 +84,23 @@ bool Script::Logged(const std::string& text) {
   return std::ranges::any_of(log_, [&](const std::string& line) { return Contains(line, text); });
 }
 
+// A film is a row of pictures, 15 a second: NAME_001.jpg and so on.
 void Script::Step() {
+  const int pause = std::max(1, FramesIn(1.0 / 15));
+  const bool filmed = !film_.empty() && filmed_++ % pause == 0;
+  Step(filmed ? engine::Format("{0}_{1:D3}.jpg", film_, filmed_ / pause + 1) : "");
+}
+
+void Script::Step(const std::string& picture) {
+  const bool wanted = !picture.empty() && !options_.pictures.empty();
+  auto& screen = engine::Screen::Instance();
+  if (wanted) screen.ShowFrames(true);
   session_->Frame(1.0 / options_.framesPerSecond);
+  if (wanted) {
+    screen.ShowFrames(false);
+    const std::string file = options_.pictures + "/" + picture;
+    if (!screen.SavePicture(file)) throw std::runtime_error("can't write " + file);
+  }
   FailOnErrors();
 }
 
@@ -125,14 +140,7 @@ void Script::Kill() {
   std::raise(SIGKILL);
 }
 
-void Script::Picture(const std::string& name) {
-  auto& screen = engine::Screen::Instance();
-  const bool wanted = !options_.pictures.empty();
-  screen.ShowFrames(wanted);
-  Step();  // in any case, so that the session is the same with and without pictures
-  screen.ShowFrames(false);
-  const std::string file = options_.pictures + "/" + name + ".png";
-  if (wanted && !screen.SavePicture(file)) throw std::runtime_error("can't write " + file);
-}
+// In any case the frame is stepped, so that the session is the same with and without pictures.
+void Script::Picture(const std::string& name) { Step(name + ".png"); }
 
 }  // namespace game

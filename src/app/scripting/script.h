@@ -46,10 +46,15 @@ class Script {
   void Restart();
   void Kill();
   void Picture(const std::string& name);
+  void Film(const std::string& name) {  // "" ends it
+    film_ = name;
+    filmed_ = 0;
+  }
   bool Logged(const std::string& text);
   Finding HappenedNext(const std::string& event);
 
  private:
+  void Step(const std::string& picture);  // drawn into that file; "" draws nothing
   void Hear(const engine::LogMessage& message);
   void FailOnErrors();
   void ListenForEvents();
@@ -60,6 +65,8 @@ class Script {
   std::vector<std::string> log_;
   std::vector<std::string> errors_;  // those that weren't judged yet
   std::vector<std::string> allowed_;
+  std::string film_;                 // whose pictures are being taken
+  int filmed_ = 0;                   // steps since it began
   std::vector<int> eventIds_;        // all events that the script's conditions name
   std::vector<std::string> events_;  // "-10093 Home", as they came
   size_t nextEvent_ = 0;             // those before it were asked for already

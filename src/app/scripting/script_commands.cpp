@@ -207,6 +207,8 @@ const Command kCommands[] = {
     {"restart", [](Script& s, Args) { s.Restart(); }},
     {"kill", [](Script& s, Args) { s.Kill(); }},
     {"screen WIDTH HEIGHT", ResizeWindow},
+    {"film end", [](Script& s, Args) { s.Film({}); }},
+    {"film NAME", [](Script& s, Args a) { s.Film(a[0]); }},
     {"picture NAME", [](Script& s, Args a) { s.Picture(a[0]); }},
 };
 

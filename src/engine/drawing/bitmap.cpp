@@ -57,20 +57,35 @@ std::vector<Bitmap> SmallerOnes(const Bitmap& image) {
   return all;
 }
 
-std::string EncodePng(const Bitmap& image, bool withAlpha) {
-  int channels = withAlpha ? 4 : 3;
+// As the encoders want it: the top row first, with 3 or 4 channels.
+static std::vector<uint8_t> RowsFromTop(const Bitmap& image, int channels) {
   std::vector<uint8_t> rows(size_t(image.width) * size_t(image.height) * size_t(channels));
   uint8_t* out = rows.data();
   for (int y = image.height; y-- > 0;) {
     for (int x = 0; x < image.width; ++x, out += channels) std::copy_n(image.At(x, y), channels, out);
   }
+  return rows;
+}
+
+static void Append(void* text, void* data, int size) {
+  static_cast<std::string*>(text)->append(static_cast<char*>(data), size_t(size));
+}
+
+std::string EncodePng(const Bitmap& image, bool withAlpha) {
+  const int channels = withAlpha ? 4 : 3;
+  const std::vector<uint8_t> rows = RowsFromTop(image, channels);
   std::string png;
-  auto append = [](void* context, void* data, int size) {
-    static_cast<std::string*>(context)->append(static_cast<char*>(data), size_t(size));
-  };
-  if (!stbi_write_png_to_func(append, &png, image.width, image.height, channels, rows.data(), image.width * channels))
+  if (!stbi_write_png_to_func(Append, &png, image.width, image.height, channels, rows.data(), image.width * channels))
     return {};
   return png;
+}
+
+std::string EncodeJpeg(const Bitmap& image) {
+  constexpr int kQuality = 85;  // of 100; flat colours show no blocks yet
+  std::string jpeg;
+  if (!stbi_write_jpg_to_func(Append, &jpeg, image.width, image.height, 3, RowsFromTop(image, 3).data(), kQuality))
+    return {};
+  return jpeg;
 }
 
 }  // namespace engine

@@ -19,5 +19,6 @@ std::optional<Bitmap> DecodeImage(std::string_view bytes);  // PNG or JPEG; noth
 Bitmap MeasureImage(std::string_view bytes);           // its size alone, from its first bytes; 0 for what isn't one
 std::vector<Bitmap> SmallerOnes(const Bitmap& image);  // half as large each, down to a pixel: for mipmaps
 std::string EncodePng(const Bitmap& image, bool withAlpha = true);
+std::string EncodeJpeg(const Bitmap& image);
 
 }  // namespace engine

@@ -159,7 +159,7 @@ Bitmap Screen::Picture() {
 }
 
 bool Screen::SavePicture(const std::string& path) {
-  return WriteFileSafely(path, EncodePng(Picture(), false), Old::Drop);
+  return WriteFileSafely(path, path.ends_with(".jpg") ? EncodeJpeg(Picture()) : EncodePng(Picture(), false), Old::Drop);
 }
 
 }  // namespace engine

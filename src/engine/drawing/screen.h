@@ -57,9 +57,9 @@ class Screen {
 
   RenderTarget& Frame() { return frame_; }
   void Present();
-  void Finish();     // waits until all that was asked for is drawn: for measuring
-  Bitmap Picture();  // what the frame holds; black without drawing
-  bool SavePicture(const std::string& path);
+  void Finish();                              // waits until all that was asked for is drawn: for measuring
+  Bitmap Picture();                           // what the frame holds; black without drawing
+  bool SavePicture(const std::string& path);  // a JPEG when it ends in ".jpg", else a PNG
 
  private:
   void FitPicture();
