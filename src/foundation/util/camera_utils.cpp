@@ -28,9 +28,14 @@ void AspectUtility::OnAwake() {
   SetCameraFieldOfView();
 }
 
+void AspectUtility::FrameTick() {
+  if (fittedTo_ != Screen::Instance().Size()) OnAwake();
+}
+
 void AspectUtility::SetCameraFieldOfView() {
-  const Vec2i size = Screen::Instance().Size();
-  if (WantedAspectRatio > float(size.x) / float(size.y)) camera_->fieldOfView = FieldOfViewChangeForNarrowDisplays;
+  fittedTo_ = Screen::Instance().Size();
+  if (WantedAspectRatio > float(fittedTo_.x) / float(fittedTo_.y))
+    camera_->fieldOfView = FieldOfViewChangeForNarrowDisplays;
 }
 
 }  // namespace game

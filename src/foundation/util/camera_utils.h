@@ -12,7 +12,8 @@ namespace game {
 class AspectUtility : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void OnAwake();  // called by the hub's scene, again when the window has another shape
+  void OnAwake();  // called by the hub's scene
+  void FrameTick() override;
   void SetCameraFieldOfView();
 
   float WantedAspectRatio = 0.56f;                // width by height
@@ -21,6 +22,7 @@ class AspectUtility : public engine::Component {
  private:
   engine::Ref<engine::Camera> camera_;
   float usualFieldOfView_ = 0;
+  engine::Vec2i fittedTo_{0};  // the picture's size
 };
 
 // Remembers which layers a menu camera showed before a run.

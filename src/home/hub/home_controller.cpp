@@ -2,7 +2,6 @@
 
 #include "data/assets/resource_manager.h"
 #include "data/assets/rz_resource_manager.h"
-#include "engine/drawing/screen.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "foundation/util/camera_utils.h"
@@ -39,10 +38,7 @@ void HomeController::Describe(engine::Fields& f) {
   f("YunRightTransform", YunRightTransform)("MoveIndexTime", MoveIndexTime);
 }
 
-void HomeController::OnAwake() {
-  fittedTo_ = engine::Screen::Instance().Size();
-  AspectUtility->OnAwake();
-}
+void HomeController::OnAwake() { AspectUtility->OnAwake(); }
 
 void HomeController::Init(HomeUIController& screen) {
   screen_ = screen;
@@ -101,7 +97,6 @@ void HomeController::SwapWorlds() {
 }
 
 void HomeController::OnUpdate() {
-  if (fittedTo_ != engine::Screen::Instance().Size()) OnAwake();
   Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
   if (moveStep_ == 0) return;
   CurMoveIndexTime += engine::Time::Delta();

@@ -49,7 +49,6 @@ class HomeController : public SceneController, public IBossAnimationCRMSource {
   engine::Ref<engine::SceneObject> RootTransform, BossRootTransform;
   engine::Ref<HomeCameraController> CameraController;
   engine::Ref<game::AspectUtility> AspectUtility;
-  engine::Vec2i fittedTo_{0};  // the picture's size
   engine::Ref<engine::SceneObject> WorldParent, MidTransform, LeftTransform, RightTransform;
   engine::Ref<engine::SceneObject> YunTransform, YunLeftTransform, YunRightTransform;  // the clouds and their two ends
   float MoveIndexTime = 0.5f;
