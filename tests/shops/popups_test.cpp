@@ -220,7 +220,7 @@ TEST_F(Popup, TheMallLeavesOutGoodsThatItsCellsCantShow) {
   for (engine::Json& row :
        document.Find("DefaultGridConfiguration")->Find("MallGoods")->Find("MallGoods")->GetItems()) {
     if (row["Id"].AsInteger() == 21) row.Set("goodTime", "soon");
-    if (row["Id"].AsInteger() == 11) row.Set("goods", engine::Json::Parse("[[3, 60]]"));
+    if (row["Id"].AsInteger() / 10 == 1) row.Set("goods", engine::Json::Parse("[[3, 60]]"));
   }
   ASSERT_TRUE(InstallTables(document, "test"));
   player.Open("Mall", {});

@@ -122,7 +122,9 @@ void MallGiftBagItem::SetData(const MallGoods& row) {
 }
 
 bool MallGiftBagItem::ShowTimeLeft(const std::string& period) {
+  constexpr int kLimited = 30 * 86400;  // seconds; what is offered for longer needs no haste
   const int left = RZTimeDateMgr::StrTimeSurplus(period);
+  time_->Node().SetActive(left <= kLimited);
   time_->SetText(left < 0 ? "已过期" : RZTimeDateMgr::StrTimeFormat(left));
   return left >= 0;
 }
