@@ -59,10 +59,12 @@ TextStyle Text::Style() const {
   return style;
 }
 
+std::string Text::Shown() const { return markup_ ? shownText(text_) : text_; }
+
 const TextLayout& Text::LaidOut() {
   Vec2 room = Area().Size();  // may itself change the rectangle
   if (std::exchange(layoutOld_, false)) {
-    layout_.SetText(shownText(text_), Style());
+    layout_.SetText(Shown(), Style());
     layout_.Arrange(room);
   }
   return layout_;
@@ -84,7 +86,7 @@ std::optional<Rect> Text::BoxAt(size_t byte) {
 }
 
 LayoutSize Text::SizeAlong(Axis axis) const {
-  if (std::exchange(measureOld_, false)) measure_.SetText(shownText(text_), Style());
+  if (std::exchange(measureOld_, false)) measure_.SetText(Shown(), Style());
   std::optional<float> width;
   if (axis == Axis::Vertical && wrap_) width = Area().Size().x;
   return {-1, std::ceil(measure_.Measure(width)[int(axis)]), -1};

@@ -21,6 +21,7 @@ class Text : public Graphic, public ILayoutElement {
   void SetFontSize(float size) { Set(size_, size); }
   bool Bold() const { return bold_; }
   float LineSpacing() const { return lineSpacing_; }
+  // Without markup it is what a player wrote: it is drawn as it stands, whatever game words are in it.
   void SetMarkup(bool markup) { Set(markup_, markup); }
   void SetWrap(bool wrap) { Set(wrap_, wrap); }
   void SetTruncate(bool truncate) { Set(truncate_, truncate); }
@@ -54,6 +55,7 @@ class Text : public Graphic, public ILayoutElement {
   void Changed();      // also what it asks of layouts
   void ArrangeAnew();  // for another room
   TextStyle Style() const;
+  std::string Shown() const;
   void AddSigns(UiMesh& mesh, float outline, const Color* color);
 
   std::string text_;

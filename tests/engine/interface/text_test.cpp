@@ -3,6 +3,7 @@
 
 #include "engine/interface/font.h"
 #include "engine/interface/interface_world.h"
+#include "engine/interface/shown_text.h"
 
 namespace engine {
 namespace {
@@ -126,6 +127,17 @@ TEST(Text, SaysOnceWhatTheFontLacks) {
   world.Frames();
   EXPECT_EQ(world.Errors(), "");
   EXPECT_EQ(FrameRecord::Last().Triangles(), 2);
+}
+
+TEST(Text, TranslatesTheGamesWordsAndNotAPlayers) {
+  InterfaceWorld world(
+      R"({ "name": "Label", "UiRect": {}, "Text": {} }, { "name": "Name", "UiRect": {}, "Text": { "Markup": false } })");
+  const auto before = std::exchange(shownText, [](const std::string&) { return std::string("Gem"); });
+  for (auto [path, signs] : {std::pair{"Label", 3}, {"Name", 2}}) {
+    world.On<Text>(path).SetText("宝石");
+    EXPECT_EQ(int(world.On<Text>(path).LaidOut().Signs().size()), signs) << path;
+  }
+  shownText = before;
 }
 
 TEST(Text, AsksForRoomInLayouts) {
