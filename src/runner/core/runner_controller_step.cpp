@@ -66,7 +66,8 @@ void RunnerController::UpdateRunner() {
   if (data.HighScore != 0 && data.HighScore < data.Score && !data.IsRunnerTutorialActive)
     data.IsHighScoreReached = true;
   runnerInputController->OnUpdate();
-  superpowerController->trailController->IsOnRamp = hero.IsOnRamp;
+  const bool rises = hero.IsOnRamp || hero.BossQTETime;  // on a ramp, or in a clip: neither is a jump
+  superpowerController->trailController->IsOnRamp = rises;
   hero.OnUpdate(deltaTime);
   characterAnimationController->OnUpdate();
   pickUpsController->OnUpdate(deltaTime);

@@ -2,6 +2,7 @@
 
 #include "engine/clips/state_player.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
@@ -33,6 +34,13 @@ constexpr float kAlwaysUp = 1.3f;  // a rise that it follows on any object
 
 // How much of a blend is done; one without a length is over at once.
 float Progress(float time, float length) { return length > 0 ? engine::Clamp01(time / length) : 1; }
+
+// Clips frame a picture of 9 to 16. A narrower one shows as much from side to side, and more above and below.
+float ForThisPicture(float fieldOfView) {
+  const engine::Vec2 size(engine::Screen::Instance().Size());
+  const float narrower = std::max(1.0f, size.y * 9 / (size.x * 16));
+  return 2 * engine::kRadiansToDegrees * std::atan(std::tan(fieldOfView / 2 * engine::kDegreesToRadians) * narrower);
+}
 
 }  // namespace
 
@@ -240,7 +248,8 @@ void CameraFollowPlayer::FollowAnimation(float deltaTime) {
   CameraState clip{CharacterCamera->Position(),
                    CharacterCamera->Rotation() * engine::EulerRotation(DefaultAnimationCameraRotation),
                    CurrentCameraState.FieldOfView};
-  if (CharacterAnimationCameraAttribute) clip.FieldOfView = CharacterAnimationCameraAttribute->LocalPosition().y * 100;
+  if (CharacterAnimationCameraAttribute)
+    clip.FieldOfView = ForThisPicture(CharacterAnimationCameraAttribute->LocalPosition().y * 100);
   BlendFrom(clip, normalShare);
 }
 

@@ -335,7 +335,7 @@ LevelBlockData* WorldStreamingController::GetNextLevelBlock(int previousStageInd
 
 // --- other worlds ---
 
-void WorldStreamingController::ApplyEnvironmentConfig(WorldData& world) {
+void WorldStreamingController::ApplyEnvironmentConfig(const WorldData& world) {
   Main::Instance().environmentShaderController->ApplyEnvironmentConfig(world.EnvironmentConfig, true);
   Main::Instance().cameraFollowPlayer->ApplyCameraFollowPlayerConfig(world.CameraFollowPlayerConfig);
   run_.SwitchEnvironmentConfig();
@@ -344,8 +344,7 @@ void WorldStreamingController::ApplyEnvironmentConfig(WorldData& world) {
 void WorldStreamingController::ShowWorld(WorldData* other) {
   if (ShownWorldData == other) return;
   ShownWorldData = other;
-  Main::Instance().environmentShaderController->ApplyEnvironmentConfig(ShownWorld().EnvironmentConfig, true);
-  run_.SwitchEnvironmentConfig();
+  ApplyEnvironmentConfig(ShownWorld());
   run_.LayRoadsideAgain();
 }
 

@@ -69,7 +69,7 @@ class WorldStreamingController {
   void Reset(WorldData& world);
   void ResetAllStages(WorldData& world);
   void SetTimeInPreviousWorld(const std::string& world);
-  void ApplyEnvironmentConfig(WorldData& world);
+  void ApplyEnvironmentConfig(const WorldData& world);
   bool StageIsOver() const;
   void Advance(bool afterBoss);
   void GoToNextStage();
