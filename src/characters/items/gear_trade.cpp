@@ -56,6 +56,14 @@ std::optional<ItemPair> PriceOf(const GameItemsData& item) {
   return ItemPair{item.unlock, int(std::max<int64_t>(0, item.parameter - discount))};
 }
 
+bool CanBuyNewWeapon() {
+  for (const GameItemsData& weapon : GameItemsDataMgr::OfType(ItemType::Weapon)) {
+    const auto price = Weapons().IsWeaponUnlock(weapon.Id) ? std::nullopt : PriceOf(weapon);
+    if (price && Items().GetItemInfo(price->at(0)).Count >= price->at(1)) return true;
+  }
+  return false;
+}
+
 bool TryBuyWeapon(int id) {
   if (Weapons().IsWeaponUnlock(id) || !TryPayFor(RZItemMgr::GetItemData(id), Reason::UnlockWeapon)) return false;
   Weapons().UnlockWeapon(id, false);

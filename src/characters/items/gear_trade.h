@@ -16,6 +16,7 @@ struct GameItemsData;
 std::optional<ItemPair> PriceOf(const GameItemsData& item);
 int FragmentsHeldOf(const GameItemsData& item);
 
+bool CanBuyNewWeapon();     // he has the price of one that isn't his yet
 bool TryBuyWeapon(int id);  // and wears it
 bool TryStrengthenWeapon(int id);
 void WearDefaultWeaponIfNone();  // the only way to get the first weapon

@@ -1,5 +1,6 @@
 #include "home/hub/bottom_panel.h"
 
+#include "characters/items/gear_trade.h"
 #include "data/config/mission_tables.h"
 #include "engine/drawing/material.h"
 #include "engine/interface/image.h"
@@ -26,11 +27,12 @@ struct Tab {
   GameStates state;
   std::optional<OpenFunType> feature;  // none: always open
   std::optional<int> redPointEvent;
+  bool (*hasNews)() = [] { return false; };
 };
 
 constexpr Tab kTabs[BottomPanel::kPageCount] = {
     {"BtnTask", GameAction::Tasking, GameStates::Mission, OpenFunType::Task, RedPointEvents::REDPOINT_Task},
-    {"BtnVorod", GameAction::Rerur, GameStates::Rerur, OpenFunType::Fashion, {}},
+    {"BtnVorod", GameAction::Rerur, GameStates::Rerur, OpenFunType::Fashion, {}, CanBuyNewWeapon},
     {"BtnWorld", GameAction::Home, GameStates::Home, {}, {}},
     {"BtnMount", GameAction::GadgetScreen, GameStates::Mount, OpenFunType::Skate, RedPointEvents::REDPOINT_Shop},
     {"BtnShop", GameAction::Mall, GameStates::Mall, OpenFunType::VorodMall, RedPointEvents::REDPOINT_Shop}};
@@ -64,8 +66,7 @@ void BottomPanel::OnSelectedPage(int page) {
     mList.at(i)->SetActive(isSelected);
     mEffectList.at(i)->SetActive(isSelected);
     mlineList.at(i)->SetActive(!isSelected);
-    if (auto* dot = tab.Get<RedPointUIController>())
-      dot->UpdateRedPointPos(isSelected ? mList[i]->Get<engine::UiRect>() : nullptr);
+    tab.Get<RedPointUIController>()->UpdateRedPointPos(isSelected ? mList[i]->Get<engine::UiRect>() : nullptr);
   }
   OpenFun();
 }
@@ -79,6 +80,7 @@ void BottomPanel::OpenFun() {
     GameActionButton& button = *BtnList[size_t(tab - kTabs)];
     button.Get<engine::Image>()->SetMaterial(isOpen ? nullptr : GrayMat);
     engine::Ref(button.Node().Find("suo"))->SetActive(!isOpen);
+    button.Get<RedPointUIController>()->ShowPoint(isOpen && tab->hasNews());
     if (tab->redPointEvent) root.eventBus->FireEvent(*tab->redPointEvent);
   }
 }
