@@ -170,7 +170,7 @@ TEST_P(RealRuns, TheWaysThatWereFoundBringHimThroughUntouched) {
     for (int frame = 0; frame < 60 * 30 && test.IsOnBlock(); ++frame) {
       bot.Play(*test.run);
       test.Frames();
-      ASSERT_FALSE(test.hero->GameOver || test.hero->IsInWobble || test.Data().BeHurtCnt > 0)
+      ASSERT_FALSE(test.hero->GameOver || test.hero->IsInWobble() || test.Data().BeHurtCnt > 0)
           << listing.Name() << ", " << test.Covered() << " along lane " << test.hero->CurrentLane;
     }
     ASSERT_FALSE(test.IsOnBlock()) << listing.Name();

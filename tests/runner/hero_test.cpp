@@ -140,7 +140,7 @@ TEST(Hero, WobblesAtASideContactAndIsHitByASecondOneSoonAfter) {
     test.Put(0, -1, {1, 2, 60});
     const int health = Main::Instance().runnerAttributeMgr->m_hp = 5;
     test.Move(MoveActions::Left, 8);
-    EXPECT_TRUE(test.hero->IsInWobble);
+    EXPECT_TRUE(test.hero->IsInWobble());
     EXPECT_EQ(test.hero->CurrentLane, 1);  // it threw him back
     test.Frames(c.pause - 8);
     EXPECT_EQ(test.Health(), health);
@@ -258,9 +258,9 @@ TEST(Hero, PassesOneTriggerInAFrameWhereverTheOriginIs) {
   EXPECT_NEAR(hero.DistanceToDynamicTrigger(Types::StartFadingSpecialHorizon), 3, 0.5f);
   test.run->OffsetTo000();
   std::vector<size_t> left;
-  while (!hero.DynamicTriggers.empty() && left.size() < 60) {
+  while (hero.DynamicTriggers() > 0 && left.size() < 60) {
     test.Frames();
-    left.push_back(hero.DynamicTriggers.size());
+    left.push_back(hero.DynamicTriggers());
   }
   ASSERT_GE(left.size(), 5u);
   EXPECT_EQ(left[left.size() - 3], 2u);
@@ -370,7 +370,7 @@ TEST(Hero, IsProtectedForAMomentAfterAHitAndFallsWithoutHealth) {
   test.Frames(120);
   EXPECT_EQ(Player::State(), "Runner");
   EXPECT_EQ(test.Health(), own);
-  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSaveMeInProgress);
+  EXPECT_FALSE(test.hero->GameOver || test.hero->IsSaveMeInProgress());
   EXPECT_EQ(test.Errors(), "");
 }
 

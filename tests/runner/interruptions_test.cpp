@@ -76,7 +76,7 @@ struct InterruptedRun : LaidRun {
     ASSERT_TRUE(Until([&] { return Player::State() != "Runner"; }));
     Frames(2);
     States().FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
-    ASSERT_TRUE(Until([&] { return Player::State() == "Runner" && !hero->IsSaveMeInProgress && !IsOnBlock(); }));
+    ASSERT_TRUE(Until([&] { return Player::State() == "Runner" && !hero->IsSaveMeInProgress() && !IsOnBlock(); }));
     Seconds(3);
   }
   void RunAgain() {

@@ -201,6 +201,33 @@ TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(SetPieces, WhatBeginsEndsTheOneBefore) {
+  EmptyRun test;
+  CharacterPathKinematics& hero = *test.hero;
+  const float speed = hero.CurrentSpeed, far = Camera().camera->farClip;
+  const engine::Curve flat = engine::Curve::Constant(2);
+  hero.StartSliding(70, 0, 5);
+  hero.StartKiting(2, 0);
+  EXPECT_FALSE(hero.IsSliding());
+  test.Seconds(1);
+  hero.SuperJump(hero.WorldSpacePosition, flat, 42, false, false, true);
+  EXPECT_FALSE(hero.IsKiting());
+  EXPECT_EQ(Camera().camera->farClip, far);
+  test.Step();
+  EXPECT_EQ(hero.CurrentSpeed, speed);
+  hero.StopKiting();  // its end on the track comes as ever
+  test.Seconds(0.3f);
+  EXPECT_TRUE(hero.AnimateSuperJump);
+  hero.StartSnowball(3);
+  EXPECT_FALSE(hero.AnimateSuperJump);
+  hero.SuperJump(hero.WorldSpacePosition, flat, 42, false, false, true);
+  EXPECT_FALSE(hero.InSnowball());
+  EXPECT_EQ(hero.CurrentRunnerState, MotionState::Running);
+  test.Seconds(4);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_EQ(test.Errors(), "");
+}
+
 TEST(SetPieces, ARunThatEndsInOneLeavesNothingToTheNext) {
   for (bool kite : {true, false}) {
     SCOPED_TRACE(kite ? "kite" : "snowball");

@@ -6,14 +6,20 @@
 #include "engine/geometry/physics.h"
 #include "engine/objects/component.h"
 #include "runner/character/enums.h"
+#include "runner/character/hero_hits.h"
+#include "runner/character/hero_powers.h"
 #include "runner/character/lock.h"
+#include "runner/character/motion/figure_motion.h"
+#include "runner/character/motion/lanes.h"
+#include "runner/character/motion/obstacles_passed.h"
+#include "runner/character/motion/pace.h"
+#include "runner/character/motion/swipes.h"
+#include "runner/character/motion/triggers_ahead.h"
+#include "runner/character/save_me.h"
 #include "runner/core/collision/collision_cache.h"
-#include "runner/core/collision/dynamic_trigger.h"
-#include "runner/core/non_reallocating_list.h"
 
 namespace game {
 
-class CameraFollowPlayer;
 class CharacterInstance;
 class CollisionController;
 class FCCharacterController;
@@ -24,19 +30,17 @@ class CharacterAnimationEvents;
 class SetPieces;
 struct QteCallbacks;
 
-// Moves the hero along the three lanes of the track: his speed, the queue of his moves, jumps and slides, and what
-// happens when he runs into something. It computes positions; his figure follows in the late step. The run controller
-// steps it. Kites, ropes, rooftops and the like are objects of their own, in set_pieces/.
+// Moves the hero along the three lanes of the track. It computes positions; his figure follows in the late step. The
+// run controller steps it. It knows where he is, how he jumps and slides, and what happens when he runs into something;
+// the rest it hands to objects of its own:
 //
-//   character_path_kinematics.cpp          the run and its frame step
-//   character_path_kinematics_moves.cpp    moves and lanes, the guide
-//   character_path_kinematics_jumps.cpp    speed, jumps, slides, the ground
-//   character_path_kinematics_hits.cpp     contacts, hits, crashes, save-me
-//   character_path_kinematics_special.cpp  the way into set pieces and out of them
-//   character_path_kinematics_powers.cpp   superpower, weapons, boss fights, fever
+//   motion/                     which of the player's moves count, his way from lane to lane, his speed, what he passed
+//   set_pieces/                 kites, ropes, rooftops and the like: one at a time
+//   hero_hits.h, save_me.h      what hits cost him, and how he gets up after a crash
+//   hero_powers.h               his superpower and weapons
 class CharacterPathKinematics : public engine::Component {
  public:
-  static constexpr int All = 15;  // the filter that lets every move through
+  static constexpr int All = Swipes::All;
 
   CharacterPathKinematics();
   ~CharacterPathKinematics() override;
@@ -48,6 +52,7 @@ class CharacterPathKinematics : public engine::Component {
   void OnIntroEnd();
   void EnterGameOnInroEnd() { OnIntroEnd(); }
   void ResetToStartPosition();  // stops whatever he is doing and allows every move; he stays where he is
+  void Restart();               // the same, but it opens no input that is paused
   void OnUpdate(float deltaTime);
   void OnLateUpdate();
   void Pause(bool pause);  // pauses the looping sounds of his clips
@@ -60,54 +65,61 @@ class CharacterPathKinematics : public engine::Component {
   void OffsetTo000(engine::Vec3 offset);  // the whole world has been moved by that offset
   void SetInitialPathMesh(LevelBlockBehaviour& block);
   void SetNextPathMesh(LevelBlockBehaviour& block);
-  void EnqueueDynamicTrigger(const DynamicTrigger& trigger);
-  void ClearDynamicTriggers() { DynamicTriggers.clear(); }
+  void EnqueueDynamicTrigger(const DynamicTrigger& trigger) { ahead_.Add(trigger); }
+  void ClearDynamicTriggers() { ahead_.Clear(); }
   // To the next trigger of that type; the largest float when there is none.
-  float DistanceToDynamicTrigger(DynamicTriggerTypes type) const;
+  float DistanceToDynamicTrigger(DynamicTriggerTypes type) const { return ahead_.Distance(type); }
+  size_t DynamicTriggers() const { return ahead_.Count(); }  // how many are ahead
 
   // --- moves; lanes are 0 to 2 from the left ---
-  void QueueMoveAction(MoveActions move, bool canQueue);  // canQueue: accept it even while another move is running
-  void SetAllowedInputFilter(int filter) { CurrentInputFilter = PausedInputFilter = filter; }
-  void ClearAllowedInputFilter() { SetAllowedInputFilter(All); }
-  void ResetInput();
-  void PauseInput();
-  void ResumeInput();
-  void ClearInputQueue() { MoveQueue = MoveActions::None; }
+  // canQueue: accept it even while another move is running
+  void QueueMoveAction(MoveActions move, bool canQueue) { moves_.Queue(move, canQueue); }
+  void SetAllowedInputFilter(int filter) { moves_.Allow(filter); }
+  void ClearAllowedInputFilter() { moves_.Allow(All); }
+  void ResetInput() { moves_.Reset(); }
+  void PauseInput() { moves_.Pause(); }
+  void ResumeInput() { moves_.Resume(); }
+  void ClearInputQueue() { moves_.Clear(); }
   void PositionCharacterOnLane(int lane);  // without a sideways motion
   void AnimateCharacterToMiddleLane() { PositionCharacterOnLane(1); }
   void StandOnMiddleLane();  // at once
   void HandleUpAction();     // a swipe up that skips the queue
   bool IsInTheAir() const;
-  bool IsInMoveAnimation() const { return IsInTheAir() || ChangingLane || !CanDuck(); }
+  bool IsInMoveAnimation() const { return IsInTheAir() || ChangingLane() || !CanDuck(); }
+  bool ChangingLane() const { return lanes_.IsChanging(); }
   bool CanDuck() const;
   void OnDuckStart() { IsDucking = true; }  // his clips say when a slide begins and ends
   void OnDuckEnd();
   // The x of a lane next to the one at x.
-  float GetRandomDifferentLaneXPos(float x) const;
+  float GetRandomDifferentLaneXPos(float x) const { return lanes_.RandomOther(x); }
   void JumpToRandomFreeLane();  // into another lane than his, whatever he was doing
 
   // --- the guide within a run ---
-  void OnlyRecActions(MoveActions move, bool force);  // waits for that move; if forced, all others are ignored
-  void SetGuide() { mGuideing = true; }
-  void ResetGuide() { mGuideing = false; }
+  // Waits for that move; if forced, all others are ignored.
+  void OnlyRecActions(MoveActions move, bool force) { moves_.OnlyRecActions(move, force); }
+  void SetGuide() { moves_.SetGuide(true); }
+  void ResetGuide() { moves_.SetGuide(false); }
   // Where the guide's trigger stands, for its report.
-  void TriggerPos(engine::Vec3 position) { mTriggerPos = position; }
-  MoveActions GetPreviousAction() const { return mCurMoveAction; }  // None after half a second
+  void TriggerPos(engine::Vec3 position) { moves_.GuidesPlace = position; }
+  MoveActions GetPreviousAction() const { return moves_.Last(); }  // None after half a second
 
   // --- speed ---
   // Adds the amount to his speed after the delay, in seconds, until ResetIncreasedSpeed.
-  void IncreaseSpeed(float amount, float delay, bool enableTunnel);
-  void ResetIncreasedSpeed();
-  bool IsSpeedIncreased() const { return IncreasedSpeed; }
-  void ShowSpeedTunnel();  // until ResetIncreasedSpeed
+  void IncreaseSpeed(float amount, float delay, bool enableTunnel) { pace_.Increase(amount, delay, enableTunnel); }
+  void ResetIncreasedSpeed() { pace_.ResetIncrease(); }
+  bool IsSpeedIncreased() const { return pace_.IsIncreased(); }
+  void ShowSpeedTunnel() { pace_.ShowTunnel(); }  // until ResetIncreasedSpeed
   // Slows him to a stop at the end of a level or event. At rate 1 that takes at most a second.
-  void LerpSpeedOfCharacterToPause(float rate);
+  void LerpSpeedOfCharacterToPause(float rate) { pace_.SlowToAStop(rate); }
   void ResetJump(bool resetSuperjump);
 
   // --- hits ---
   // All hits come here: what protects him takes them, else his health, else his run is over. Only falls and a boss's
   // swipes that he misses end it whatever he has.
-  void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack);
+  void HandleCharacterHit(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack) {
+    hits_.Handle(lastSafePosition, clearsObstacles, attack);
+  }
+  bool IsInWobble() const { return hits_.IsInWobble(); }  // he has brushed something's side; the next one is a hit
   void OnCrashStart();
   void OnCrashEnd();                               // his crash clip is over
   void DefeatCharacter(CollidableObject& object);  // as if he had crashed into that
@@ -115,8 +127,10 @@ class CharacterPathKinematics : public engine::Component {
   void MakeCharacterCrash(bool isQTEFail);  // a boss ends the run, whatever his health
   void OnSaveMe(engine::Vec3 position, CrashMode mode);
   void OnSaveMeWithKite(engine::Vec3 position);
-  void OnSaveMeEnd();
-  void ResetWobble();
+  void OnSaveMeEnd() { saveMe_.End(); }
+  bool IsSaveMeInProgress() const { return saveMe_.IsInProgress(); }
+  bool CanMoveInSaveMe() const { return saveMe_.CanMove(); }
+  void ResetWobble() { hits_.ResetWobble(); }
   void TriggerEndOfSpecialEvent(bool isGameLevel);  // ends the run as won; during a save-me, once that is over
 
   // --- set pieces: one ends before the next begins; distances and heights in units, fields of view in degrees ---
@@ -147,43 +161,51 @@ class CharacterPathKinematics : public engine::Component {
   void DisableAnimatedCamera();
 
   bool IsSwinging() const;  // from a crane's hook
+  bool HangsOn() const;     // to it, with both hands: no move counts
   bool IsKiting() const;
   bool IsSliding() const;  // down a rope
   bool InSnowball() const;
   bool canMoveToWall() const;  // there is one
   bool isOnWall() const;
+  bool AscandDone() const;           // he has climbed it
   float TransitionUpTime() const;    // seconds into the climb onto the rooftops; -1 outside it
   float TransitionDownTime() const;  // seconds into the drop from them; -1 outside it
+  float TransitionEndHeight() const;
   float startSuperJumpPosY() const;  // the height at which the last super jump began
 
   // --- powers, fights ---
-  void StartSuperPower();
-  void ResetSuperpower();
-  void EnableSuperpowerDoubleSpeed(bool on) { IsSuperPowerDoubleSpeed = on; }
-  void StartKunaiAbility();
-  void ResetKunaiAbility();
-  void StartKunaiSpecialAbility();
-  void ResetKunaiSpecialAbility();
-  void StartSwordAbility();
-  void ResetSwordAbility();
-  void StartFireBallAbility();
-  void OnFireBallStart();
-  void ResetFireBallAbility();
-  void StartPortalIntro();
+  void StartSuperPower() { powers_.StartSuperPower(); }
+  void ResetSuperpower() { powers_.ResetSuperpower(); }
+  void EnableSuperpowerDoubleSpeed(bool on) { powers_.EnableDoubleSpeed(on); }
+  void StartKunaiAbility() { powers_.SetKunaiAbility(true); }
+  void ResetKunaiAbility() { powers_.SetKunaiAbility(false); }
+  void StartKunaiSpecialAbility() { powers_.SetKunaiSpecialAbility(true); }
+  void ResetKunaiSpecialAbility() { powers_.SetKunaiSpecialAbility(false); }
+  void StartSwordAbility() { powers_.StartSwordAbility(); }
+  void ResetSwordAbility() { powers_.ResetSwordAbility(); }
+  void StartFireBallAbility() { powers_.StartFireBallAbility(); }
+  void OnFireBallStart() { powers_.OnFireBallStart(); }
+  void ResetFireBallAbility() { powers_.ResetFireBallAbility(); }
+  void StartPortalIntro() { powers_.StartPortalIntro(); }
   void TriggerFever();
   bool CanFeverSprint() const;  // he is in a fever and has an enemy to sprint at
-  void SetFightAction(FightAction action, bool force);
+  void SetFightAction(FightAction action, bool force) { powers_.SetFightAction(action, force); }
   bool IsFightActionState() const { return true; }
-  void AttackSprint(bool ahead);  // ahead: the enemy is in his lane, else beside him
+  // ahead: the enemy is in his lane, else beside him
+  void AttackSprint(bool ahead) { FeverAttack((CurrentLane != 0) == ahead); }
   void MovingAttack() { AttackSprint(true); }
   void DirectAttack() { AttackSprint(false); }
-  void FeverAttack(bool left);
-  void RegisterQteAction(const QteCallbacks& callbacks);
-  void UnRegisterQteAction();
-  void RegisterBossDefaultEndAction(const engine::Delegate<void()>& callback);
-  void UnRegisterBossDefaultEndAction();
+  void FeverAttack(bool left) { powers_.FeverAttack(left); }
+  void RegisterQteAction(const QteCallbacks& callbacks) { powers_.SetQteActions(callbacks); }
+  void UnRegisterQteAction() { powers_.ClearQteActions(); }
+  void RegisterBossDefaultEndAction(const engine::Delegate<void()>& callback) {
+    powers_.SetBossDefaultEndAction(callback);
+  }
+  void UnRegisterBossDefaultEndAction() { powers_.SetBossDefaultEndAction({}); }
   // After a boss's quick-time event: the camera watches for the clip's seconds, and blends back in the last of them.
-  void StartLandingAfterQTE(float clipLength, float blendDuration);
+  void StartLandingAfterQTE(float clipLength, float blendDuration) {
+    powers_.StartLandingAfterQTE(clipLength, blendDuration);
+  }
 
   // --- where he is ---
   engine::Vec3 WorldSpacePosition{0};
@@ -199,20 +221,16 @@ class CharacterPathKinematics : public engine::Component {
   bool GameOver = false;
   Lockable CanMove{true};   // false: he stands, while the run goes on
   Lockable GodMode{false};  // nothing can hurt him
-  bool IsDucking = false, ChangingLane = false;
+  bool IsDucking = false;
   bool IsOnGround = false, IsNearGround = false, IsOnRamp = false;
   bool AnimateJump = false, AnimateSuperJump = false, AnimateCraneJump = false;  // the kind of jump he is in
   bool WasJumpTriggeredThisFrame = false;
-  float AirPosition = 0;    // his height during any jump, swing or flight
-  bool IsInWobble = false;  // he has brushed something's side; a second such contact is a hit
-  bool IsSaveMeInProgress = false;
-  bool CanMoveInSaveMe = true;  // false on or just before rooftops, where he stands until he is up again
+  float AirPosition = 0;  // his height during any jump, swing or flight
   bool InFever = false;
   bool inSpecialAttack = false;  // he strikes a boss with the sword
   bool BossQTETime = false;      // he stands still for a boss's quick-time event
   CrashMode CurrentCrashMode = CrashMode::Normal;
-  float RooftopHeight = 0;                      // the height of the rooftops that he is on; 0 on the road
-  std::vector<DynamicTrigger> DynamicTriggers;  // points ahead at which something happens, nearest first
+  float RooftopHeight = 0;  // the height of the rooftops that he is on; 0 on the road
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<FCCharacterController> characterController;  // his figure
@@ -231,37 +249,23 @@ class CharacterPathKinematics : public engine::Component {
   using Events = CharacterAnimationEvents;
   void Listen(Events& events, bool on);
   void Reset(engine::Vec3 position, bool withIntro, bool resetSuperjump);
-  void SetTimeOnPreviousSpeed(int speed);
   void UpdateMove(float deltaTime);
   void Move(float deltaTime);
-  float BodyZ() const;
   void WalkDynamicTriggers();
   bool IsCollisionEnabled() const;
-  void FollowRootMotion();
-  void SetShadow();
-  void OnSnapToCamera(float x, float y, float z);
-  engine::Vec3 UpdateSnapToCamera(float deltaTime, engine::Vec3 position);
-  void SetCharacterEffectActive(const std::string& effect, bool on);
+  void OnSnapToCamera(float x, float y, float z) { figure_.SnapToCamera({x, y, z}); }
   void Play(CharacterAction action);
 
-  // --- moves and lanes ---
-  bool Allows(MoveActions move) const { return int(move) & CurrentInputFilter; }
-  void ForgetLastMoves();
+  // --- moves ---
   void UpdateMoveQueue();
   void HandleSide(bool left);
-  void NormalJump(bool left);
   bool CanAnimateLeftOrRight() const;
-  bool ChangeLane(bool left);
-  void ReverseChangeLane();
-  void SetLaneOffset(float step);
-  void UpdateChangeLaneMesh();
+  void HandleUp();
+  void HandleDownAction();
 
   // --- speed, jumps, slides, the ground ---
   float GetRunningSpeed(float deltaTime);
-  float GetIncreasedSpeed(float speed, float deltaTime);
   void ResetGravityAndInitialSpeed();
-  void HandleUp();
-  void HandleDownAction();
   void Jump();
   void SlamDown();
   bool CanSlamDown() const { return !AnimateSuperJump && !AnimateCraneJump && !IsKiting() && !IsSwinging(); }
@@ -273,18 +277,12 @@ class CharacterPathKinematics : public engine::Component {
   void UpdateMoveCollision(float deltaTime);
   void UpdateHeight(float deltaTime);
   void FindGround();
-  void TryCheckObstaclesForJumpOver();
-  void TryReportJumpOverAndClear();
 
   // --- contacts ---
   bool Collide(engine::Vec3 previous, engine::Vec3 movement, float deltaTime);
   bool OnCollideCallback(CollidableObject& object, engine::BoxCollider* collider, engine::Hit& hit,
                          engine::Vec3 position, engine::Vec3 direction, CollideDelegateType type);
-  bool WardsOff();
   CrashMode GetCrashMode(CollidableObject* object);
-  bool DetermineWobble(bool right);
-  void StartOrExtendWobbleAnimation(bool shakeCamera);
-  void UpdateWobbleAnimation();
   void TestRooftopFall();
   void OnGameOver(engine::Event<>& started, bool isQTEFail);
   void OnFallEnd();
@@ -293,108 +291,32 @@ class CharacterPathKinematics : public engine::Component {
   // --- set pieces ---
   void ResetSetPieces();  // ends the one that is under way, if any
   bool IsCarried() const;
-  void UpdateFeverSprint(float deltaTime);  // moves him towards the enemy instead of along his lane
-
-  // --- powers, fights ---
-  void OnSuperpowerIntroEnd();
-  void OnSuperpowerBurst();
-  void OnSuperPowerTunnel();
-  void OnSuperpowerForwardEnd();
-  void OnSuperpowerBlast();
-  void OnSuperpowerTeleportIn();
-  void OnSuperpowerTeleportOut();
-  void OnSuperpowerEnd();
-  void OnSwordEnd();
-  void OnFireBallEnd();
-  void DamageBossByEvent(float value, const std::string& attack);
-  void ResetBossScaleByEvent();
-  void OnDonutFloorSmash(bool last);
-  void OnTackleAction(int index);
-  template <int Index>
-  void OnTackleAction() {
-    OnTackleAction(Index);
-  }
-  void OnSmackEnd();
-  void OnAttackFeverAction(int index);
-  template <int Index>
-  void OnAttackFeverAction() {
-    OnAttackFeverAction(Index);
-  }
 
   std::unique_ptr<SetPieces> pieces_;
+  HeroPowers powers_{*this};
+  HeroHits hits_{*this};
+  SaveMe saveMe_{*this};
+  Swipes moves_{*this};
+  Lanes lanes_{*this};
+  Pace pace_;
+  ObstaclesPassed passed_;
+  TriggersAhead ahead_{*this};
+  FigureMotion figure_{*this};
+
   engine::Ref<CollisionController> collisionController;
   engine::Ref<LevelBlockBehaviour> levelBlockBehaviour;  // the block under him
 
   engine::Vec3 TargetLanePosition{0};  // where the last reset put him
-  engine::Vec3 CurrentFrameOffset{0};  // how far the origin moved in this frame
-  float LaneWidth = 1.25f;
-  float PreviousRootOffset = 0;    // how far his clip had moved him by the last frame
-  int AnalyticsCurrentSpeed = 0;   // the speed step whose time is being counted for the run's report
-  double TimeSinceSpeedStart = 0;  // the engine's time at which that step began
   float DeltaTimeScale = 1;
-
-  // --- moves ---
-  MoveActions MoveQueue = MoveActions::None;  // holds one move: a newer one replaces it
-  MoveActions PreviousMoveAction = MoveActions::None;
-  int CurrentInputFilter = All;  // the bits of the moves that are allowed
-  int PausedInputFilter = All;   // what ResumeInput restores
-  bool InputPaused = false;
   bool CanJump = true;  // false just before he leaves the rooftops
-
-  // --- the guide ---
-  MoveActions mMoveAction = MoveActions::None;     // the move that it waits for
-  MoveActions mCurMoveAction = MoveActions::None;  // his last move, for half a second
-  NonReallocatingList<double> MoveResets{20};      // the engine's times at which that is forgotten
-  bool mGuideing = false;                          // only the awaited move is accepted
-  engine::Vec3 mTriggerPos{0};
-
-  // --- lanes ---
-  int CurrentLaneIndex = 1;                                      // during a change of lanes, the one he comes from
-  float LaneOffset = 0, PreviousLaneOffset = 0;                  // his x, counted from that lane's middle
-  float LaneOffsetProgress = 1, PreviousLaneOffsetProgress = 1;  // of the change, 0 to 1
-  bool JumpingLeft = false, PreviousJumpedLeft = false, PreviousJumpedRight = false;
-  int ChangeLaneIndex = 0;     // counts his changes of lanes
-  int ChangeLaneHitIndex = 0;  // the last one that a side contact turned back; none is turned back twice
-
-  // --- speed ---
-  float PreviousStageDataRunningSpeed = -1;
-  bool IncreasedSpeed = false;
-  float SpeedIncrease = 0;
-  float SpeedIncreaseDelay = 0;  // seconds until the increase applies
-  bool ShouldEnableSuperSpeedTunnel = false, SuperSpeedTunnelEnabled = false;
-  bool LerpEventEnd = false;  // he slows to a stop, because the level or event is over
-  float LerpSpeedEventEnd = 1;
-  float LerpAmountEventEnd = 0;  // 0 at full speed, 1 standing
 
   // --- jumps, slides ---
   bool SlammedDown = false, CanShockwave = true;
   float JumpSpeed = 0, Gravity = 0, InitialJumpSpeed = 0;
   float GravityAcceleration = 0;  // his vertical speed after running off an edge
   float DuckStartTime = -1000;
-  bool CollisionInDuck = false;
-  std::vector<uint32_t> SlideUnderObstacles;  // the ids of those passed in this slide
-  std::vector<engine::Ref<CollidableObject>> JumpOverObjects, ObjectsJumpedFrom;
-  bool ShouldCheckForJumpOver = false, DidRemoveTakeOffObjects = false;
 
-  // --- contacts ---
-  engine::Vec3 HitNormal{0};
-  float WobbleTime = 0;   // seconds since the last side contact
-  float GodTimer = 0;     // seconds left of the protection after a hit
-  Lock protection_;       // for that time
-  Lock stands_, swipes_;  // while he gets up where he can't run, and while he strikes with the sword
   bool FallenDown = false;
-  bool IsSpecialGameOverTriggered = false;  // he won during a save-me: the run ends when that is over
-  bool endsLevel_ = false;                  // what he won is a level, not an event
-
-  // --- powers ---
-  float SuperPowerTime = -1;  // seconds into the superpower; -1 outside it
-  bool InSuperPowerIntro = false, IsSuperPowerDoubleSpeed = false;
-  bool AnimateKunaiAbility = false;
-
-  // --- a clip can pull his figure to a point before the camera ---
-  bool IsSnappingToCamera = false;
-  engine::Vec3 SnapToCameraOffset{0};
-  float SnapToCameraBlend = 0;
 };
 
 }  // namespace game

@@ -1,27 +1,15 @@
-// What contacts do to the hero: nothing, a wobble, a hit that costs health, the end of the run.
-#include "engine/platform/system.h"
-#include "foundation/threading/timer_manager.h"
-#include "publisher/log_records.h"
+// What the hero runs into, and how his run ends and goes on.
 #include "publisher/runner_report_record_manager.h"
-#include "publisher/sdk_center_manager.h"
 #include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
-#include "runner/character/set_pieces/set_pieces.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/collision/runner_physics_controller.h"
-#include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
-#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/runner_state_data.h"
-#include "runner/core/rz_game_manager.h"
-#include "runner/effects/camera_shake_controller.h"
-#include "runner/hud/runner_ui_controller.h"
-#include "runner/powers/runner_attribute_mgr.h"
-#include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/obstacles/collidable_projectile.h"
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/pickups/pick_ups_controller.h"
@@ -34,12 +22,8 @@ using engine::Vec3;
 using Types = CollidableTypes;
 
 namespace {
-constexpr float kWobbleTimeout = 1.5f;     // seconds after the last side contact
-constexpr float kProtection = 1;           // seconds after a hit
 constexpr float kSmallObstacleHeight = 1;  // he falls over it
 constexpr float kMinClip = 0.1f, kMinStep = 0.2f;
-
-void Vibrate(float) { engine::System::Vibrate(); }
 }  // namespace
 
 // --- contacts ---
@@ -47,18 +31,14 @@ void Vibrate(float) { engine::System::Vibrate(); }
 bool CharacterPathKinematics::OnCollideCallback(CollidableObject& object, engine::BoxCollider*, engine::Hit& hit, Vec3,
                                                 Vec3, CollideDelegateType type) {
   if (type == CollideDelegateType::Resolve) return true;
-  HitNormal = hit.normal;
+  hits_.Normal = hit.normal;
   if (type == CollideDelegateType::ClosestContact) {
     if (std::abs(hit.normal.y) < 0.1f) runnerController->runnerPhysicsController->RemovePostUpdatePlacable(object);
     return true;
   }
   const bool slides = object.CollidableType == Types::Slide || object.MutiableType == Types::Slide;
   if (!IsDucking || !IsNearGround || !slides) return true;
-  if (hit.normal.y < 0.9f) {
-    CollisionInDuck = true;
-    if (std::find(SlideUnderObstacles.begin(), SlideUnderObstacles.end(), object.Id()) == SlideUnderObstacles.end())
-      SlideUnderObstacles.push_back(object.Id());
-  }
+  if (hit.normal.y < 0.9f) passed_.SlideUnder(object);
   return false;
 }
 
@@ -90,12 +70,9 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
   switch (type) {
     case CollideType::Side:
       if (InSnowball()) return false;
-      if (ChangingLane && ChangeLaneHitIndex != ChangeLaneIndex) {
-        ChangeLaneHitIndex = ChangeLaneIndex;
-        ReverseChangeLane();
-      }
-      if (AnimateSuperJump || (!carriesHim && WardsOff())) break;
-      crash = DetermineWobble(movement.x > 0);
+      lanes_.TurnBack();
+      if (AnimateSuperJump || (!carriesHim && hits_.WardsOff())) break;
+      crash = hits_.Brush(movement.x > 0);
       if (crash) break;
       IsDucking = false;
       if (movement.x > 0)
@@ -104,28 +81,28 @@ bool CharacterPathKinematics::Collide(Vec3 previous, Vec3 movement, float deltaT
         runnerController->characterAnimationController->OnSideHitLeft();
       break;
     case CollideType::Front:
-      if (WardsOff()) break;
+      if (hits_.WardsOff()) break;
       CurrentCrashMode = GetCrashMode(obstacle);
       crash = true;
       break;
     case CollideType::SlideSide:
-      SetLaneOffset(1);
+      lanes_.Complete();
       break;
     case CollideType::ClipUp:
     case CollideType::ClipFront:
-      if (!carriesHim) WardsOff();
+      if (!carriesHim) hits_.WardsOff();
       break;
     case CollideType::ClipSideLeft:
     case CollideType::ClipSideRight:
     case CollideType::ClipSideStep:
-      if (!carriesHim && WardsOff()) break;
-      crash = DetermineWobble(true);
-      if (!crash && ChangingLane && type != CollideType::ClipSideStep) SetLaneOffset(1);
+      if (!carriesHim && hits_.WardsOff()) break;
+      crash = hits_.Brush(true);
+      if (!crash && ChangingLane() && type != CollideType::ClipSideStep) lanes_.Complete();
       break;
     case CollideType::None:
       break;
   }
-  std::erase(JumpOverObjects, collisionController->LastCollidableObjectHit);
+  passed_.Hit(collisionController->LastCollidableObjectHit);
   if (!crash || GameOver) return true;
   if (CollidableObject* hit = move.hit.collidableObject.Get()) {
     if (auto* projectile = dynamic_cast<CollidableProjectile*>(hit))
@@ -152,7 +129,7 @@ CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
 
 // He falls off the rooftops where nothing is below him.
 void CharacterPathKinematics::TestRooftopFall() {
-  if (RooftopHeight <= 0 || SuperPowerTime >= 0 || GameOver || FallenDown) return;
+  if (RooftopHeight <= 0 || powers_.KeepsHeight() || GameOver || FallenDown) return;
   float& height = WorldSpacePosition.y;
   if (GodMode) {
     height = std::max(height, RooftopHeight);
@@ -171,86 +148,10 @@ void CharacterPathKinematics::TestRooftopFall() {
   FallDown(CrashMode::Fall);
 }
 
-// --- wobbling ---
-
-// True when he was wobbling already.
-bool CharacterPathKinematics::DetermineWobble(bool right) {
-  if (runnerController->InSuperpower || InSnowball()) return false;
-  if (!IsInWobble) {
-    StartOrExtendWobbleAnimation(true);
-    return false;
-  }
-  if (WardsOff()) return false;
-  runnerController->runnerStateData->FinishType = "clip";
-  CurrentCrashMode = right ? CrashMode::Right : CrashMode::Left;
-  return true;
-}
-
-void CharacterPathKinematics::StartOrExtendWobbleAnimation(bool shakeCamera) {
-  WobbleTime = 0;
-  if (std::exchange(IsInWobble, true)) return;
-  runnerController->OnSideHitVfx();
-  runnerController->characterAnimationController->OnWobbleStart(shakeCamera);
-}
-
-void CharacterPathKinematics::UpdateWobbleAnimation() {
-  if (!IsInWobble || (WobbleTime += GameTime::DeltaTime()) < kWobbleTimeout) return;
-  IsInWobble = false;
-  runnerController->characterAnimationController->OnWobbleEnd();
-}
-
-void CharacterPathKinematics::ResetWobble() {
-  if (std::exchange(IsInWobble, false)) runnerController->characterAnimationController->OnWobbleEnd();
-  WobbleTime = 0;
-}
-
-// --- hits ---
-
-// Whatever would hurt him asks here first. A shield breaks only when nothing else protects him.
-bool CharacterPathKinematics::WardsOff() {
-  return GodMode || pieces_->wall.IsUp() || InSnowball() || IsSaveMeInProgress || runnerController->InSuperpower ||
-         runnerController->pickUpsController->CheckShieldCrash();
-}
-
-void CharacterPathKinematics::HandleCharacterHit(Vec3 lastSafePosition, bool clearsObstacles, int attack) {
-  if (GameOver || WardsOff()) return;
-  RunnerController& run = *runnerController;
-  RunnerStateData& data = *run.runnerStateData;
-  const RZGameManager& game = *Main::Instance().RZGameMgr;
-  if (game.IsEndlessRunnerType() && run.runnerGadgetsController->Enabled) {  // he falls off the gadget, unhurt
-    run.TriggerPortal(run.ChooseNextWorld(data.UnlockedWorlds, data.CurrentWorld.Get()), PortalConfigType::Default,
-                      false);
-    return;
-  }
-  if (auto& hit = collisionController->LastCollidableObjectHit)
-    RunnerReportRecordManager::Instance().SetLastCollidableHit(hit->Name());
-  RunnerAttributeMgr& attributes = *Main::Instance().runnerAttributeMgr;
-  attributes.RunningBeHit(-attack);
-  if (run.runnerUiController) run.runnerUiController->SetHpBarProgress(attributes.InGameHp());
-  TimerManager::Instance().DoTimer(0.2f, Vibrate, 1);
-  if (attack >= 0) {
-    ++data.BeHurtCnt;
-    run.pickUpsController->StopRecoverHp();
-  }
-  if (attributes.InGameHp() <= 0) {
-    WorldSpacePosition = lastSafePosition + HitNormal * 0.1f;
-    OnCrashStart();
-  } else {
-    if (clearsObstacles) run.ClearObstaclesDisHit(RunningSpeed);
-    run.OnHitVfx();
-    if (auto& shake = Camera().cameraShakeController) shake->Shake(0.25f, 0.5f, 0, true, true, true);
-    run.characterAnimationController->OnHitFront();
-    protection_.Take(GodMode);
-    GodTimer = kProtection;
-    run.OnGoldVfx();
-  }
-  if (game.IsLevelRunnerType())
-    SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::gamelevel_hp_reduce,
-                                                      AliCloudLogGameLevelPlayerBeHit());
-}
+// --- the end of the run ---
 
 void CharacterPathKinematics::OnCrashStart() {
-  if (WardsOff()) return;
+  if (hits_.WardsOff()) return;
   RunnerStateData& data = *runnerController->runnerStateData;
   if (auto& hit = collisionController->LastCollidableObjectHit) data.CrashedObstacleId = hit->Name();
   data.SpeedAtCrash = RunningSpeed;
@@ -262,8 +163,6 @@ void CharacterPathKinematics::DefeatCharacter(CollidableObject& object) {
   collisionController->LastCollidableObjectHit = object;
   OnCrashStart();
 }
-
-// --- the end of the run ---
 
 void CharacterPathKinematics::FallDown(CrashMode mode) {
   CurrentCrashMode = mode;
@@ -307,15 +206,7 @@ void CharacterPathKinematics::OnFallEnd() {
 
 void CharacterPathKinematics::OnSaveMe(Vec3 position, CrashMode mode) {
   Reset(position, false, true);
-  IsSaveMeInProgress = true;
-  mainCharacterAnimationController->SetAnimationInSaveMe(true);
-  CanMoveInSaveMe =
-      RooftopHeight == 0 && DistanceToDynamicTrigger(DynamicTriggerTypes::StartTransitionUp) > CurrentSpeed;
-  if (!CanMoveInSaveMe) {
-    stands_.Take(CanMove);
-    runnerController->runnerInputController->DisableWhile(swipes_);
-  }
-  Play(mode == CrashMode::Large ? CharacterAction::SaveMeLarge : CharacterAction::SaveMe);
+  saveMe_.Begin(mode);
 }
 
 void CharacterPathKinematics::OnSaveMeWithKite(Vec3 position) {
@@ -324,19 +215,10 @@ void CharacterPathKinematics::OnSaveMeWithKite(Vec3 position) {
   StartKiting(2, 0.5f);
 }
 
-void CharacterPathKinematics::OnSaveMeEnd() {
-  IsSaveMeInProgress = false;
-  mainCharacterAnimationController->SetAnimationInSaveMe(false);
-  if (std::exchange(IsSpecialGameOverTriggered, false)) OnSpecialEventEnd(endsLevel_);
-  if (!CanMoveInSaveMe) Reset(WorldSpacePosition, false, true);
-}
-
 // --- a level or an event is won ---
 
 void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
-  if (!IsSaveMeInProgress) return OnSpecialEventEnd(isGameLevel);
-  IsSpecialGameOverTriggered = true;
-  endsLevel_ = isGameLevel;
+  IsSaveMeInProgress() ? saveMe_.WinLater(isGameLevel) : OnSpecialEventEnd(isGameLevel);
 }
 
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {

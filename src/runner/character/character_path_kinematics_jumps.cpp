@@ -1,10 +1,7 @@
 // How fast the hero runs, his jumps and slides, and what he stands on.
-#include "engine/objects/time.h"
-#include "progression/missions/runner_task_data_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/set_pieces/set_pieces.h"
-#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/collision/collision_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_controller.h"
@@ -13,7 +10,6 @@
 #include "runner/core/streaming/stage_data.h"
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/track/obstacles/collidable_object.h"
-#include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -33,48 +29,11 @@ constexpr float kDuckTimeout = 0.3f;  // seconds between slides
 float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
   if (!levelBlockBehaviour || !levelBlockBehaviour->stageData || BossQTETime) return 0;
   const float speed = float(levelBlockBehaviour->stageData->PlayerSpeed);
-  const float previous = std::exchange(PreviousStageDataRunningSpeed, speed);
-  if (previous != -1 && previous < speed && !LerpEventEnd && runnerController->runnerUiController)
+  if (pace_.Notice(speed) && runnerController->runnerUiController)
     runnerController->runnerUiController->PlayNandutishengUIEF();
-  if (LerpEventEnd) {
-    LerpAmountEventEnd += speed / 12 * LerpSpeedEventEnd * engine::Time::Delta();
-    return Lerp(speed, 0.0f, LerpAmountEventEnd);
-  }
-  if (InSuperPowerIntro) return speed * 0.1f;
-  if (IsSuperPowerDoubleSpeed) return speed * 2;
-  return TransitionUpTime() < 0 ? GetIncreasedSpeed(speed, deltaTime) : pieces_->rooftops.Speed(RunningSpeed);
-}
-
-void CharacterPathKinematics::IncreaseSpeed(float amount, float delay, bool enableTunnel) {
-  IncreasedSpeed = true;
-  SpeedIncrease = amount;
-  SpeedIncreaseDelay = delay;
-  ShouldEnableSuperSpeedTunnel = enableTunnel;
-}
-
-float CharacterPathKinematics::GetIncreasedSpeed(float speed, float deltaTime) {
-  if (!IncreasedSpeed) return speed;
-  if (SpeedIncreaseDelay > 0) {
-    SpeedIncreaseDelay -= deltaTime;
-    return speed;
-  }
-  if (std::exchange(ShouldEnableSuperSpeedTunnel, false)) ShowSpeedTunnel();
-  return speed + SpeedIncrease;
-}
-
-void CharacterPathKinematics::ShowSpeedTunnel() {
-  if (!std::exchange(SuperSpeedTunnelEnabled, true)) Camera().EnableSuperspeedTunnel(true, false);
-}
-
-void CharacterPathKinematics::ResetIncreasedSpeed() {
-  IncreasedSpeed = false;
-  SpeedIncrease = SpeedIncreaseDelay = 0;
-  if (std::exchange(SuperSpeedTunnelEnabled, false)) Camera().EnableSuperspeedTunnel(false, false);
-}
-
-void CharacterPathKinematics::LerpSpeedOfCharacterToPause(float rate) {
-  LerpEventEnd = true;
-  LerpSpeedEventEnd = rate;
+  if (pace_.SlowsToAStop()) return pace_.Slowed(speed);
+  if (powers_.SpeedFactor() != 1) return speed * powers_.SpeedFactor();
+  return TransitionUpTime() < 0 ? pace_.Of(speed, deltaTime) : pieces_->rooftops.Speed(RunningSpeed);
 }
 
 // --- jumps ---
@@ -93,10 +52,7 @@ void CharacterPathKinematics::ResetGravityAndInitialSpeed() {
 void CharacterPathKinematics::HandleUp() {
   if (CurrentRunnerState == MotionState::Snowballing) return pieces_->snowball.Push();
   if (CurrentRunnerState == MotionState::Kiting) return;
-  if (!IsNearGround || (IsInTheAir() && !ChangingLane)) {
-    MoveQueue = MoveActions::Up;
-    return;
-  }
+  if (!IsNearGround || (IsInTheAir() && !ChangingLane())) return moves_.Wait(MoveActions::Up);
   Jump();
   OnActionUp();
 }
@@ -146,12 +102,9 @@ void CharacterPathKinematics::ResetJump(bool resetSuperjump) {
 bool CharacterPathKinematics::CanDuck() const { return kDuckTimeout < GameTime::Time() - DuckStartTime; }
 
 void CharacterPathKinematics::HandleDownAction() {
-  if (!Allows(MoveActions::Down) || InSnowball()) return;
+  if (!moves_.Allows(MoveActions::Down) || InSnowball()) return;
   const bool inTheAir = IsInTheAir();
-  if (!inTheAir && !CanDuck()) {
-    MoveQueue = MoveActions::Down;
-    return;
-  }
+  if (!inTheAir && !CanDuck()) return moves_.Wait(MoveActions::Down);
   OnActionDown();
   if (inTheAir && !CanSlamDown()) return;
   if (inTheAir || (!IsOnGround && !IsSliding())) SlamDown();
@@ -161,15 +114,13 @@ void CharacterPathKinematics::HandleDownAction() {
 
 void CharacterPathKinematics::ResetDuck() {
   DuckStartTime = -1000;
-  IsDucking = CollisionInDuck = false;
+  IsDucking = false;
+  passed_.ForgetSlide();
 }
 
 void CharacterPathKinematics::OnDuckEnd() {
   IsDucking = false;
-  if (!std::exchange(CollisionInDuck, false)) return;
-  Main::Instance().runnerTaskDataManager->TryToUpdateGoal(GoalType::SlideUnderObstacles,
-                                                          int(SlideUnderObstacles.size()));
-  SlideUnderObstacles.clear();
+  passed_.EndSlide();
 }
 
 // --- up, down, and what is in the way ---
@@ -182,8 +133,8 @@ void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
   Vec3 previous = PreviousWorldSpacePosition;
   const Vec3 movement = position - previous;
   const bool wasOnGround = IsOnGround;
-  HitNormal = Vec3(0);
-  if (!ChangingLane) previous.x = position.x;
+  hits_.Normal = Vec3(0);
+  if (!ChangingLane()) previous.x = position.x;
   if (changesLevel || !IsCollisionEnabled())
     IsOnGround = false;
   else if (!Collide(previous, movement, deltaTime))
@@ -193,7 +144,7 @@ void CharacterPathKinematics::UpdateMoveCollision(float deltaTime) {
     TestRooftopFall();
     FindGround();
   }
-  TryReportJumpOverAndClear();
+  passed_.ReportJump();
   if (IsOnGround && !wasOnGround && !WasJumpTriggeredThisFrame) {
     OnGroundHit();
     ResetJump(!InSnowball());
@@ -210,11 +161,9 @@ void CharacterPathKinematics::UpdateHeight(float deltaTime) {
     pieces_->rooftops.UpdateHeight(deltaTime, height);
   } else if (IsInTheAir() || pieces_->kite.Sinks()) {
     height = AirPosition;
-    TryCheckObstaclesForJumpOver();
+    passed_.JumpOver(*collisionController, WorldSpacePosition);
     GravityAcceleration = 0;
-  } else if (SuperPowerTime >= 0) {
-    SuperPowerTime += deltaTime;
-  } else if (!FallenDown) {
+  } else if (!powers_.KeepsHeight() && !FallenDown) {
     height += pieces_->rope.Pull() + (deltaTime * kFall * 0.5f + GravityAcceleration) * deltaTime;
     GravityAcceleration += deltaTime * kFall;
   }
@@ -236,27 +185,6 @@ void CharacterPathKinematics::FindGround() {
   collisionController->RaycastCollidableObjects(position + engine::kUp, -engine::kUp, 100, ground, object);
   GroundWorldSpacePosition = ground;
   IsNearGround = std::abs(position.y - ground.y) < kNearGround;
-}
-
-// --- what he jumps over ---
-
-void CharacterPathKinematics::TryCheckObstaclesForJumpOver() {
-  if (!ShouldCheckForJumpOver) return;
-  collisionController->CollidableColliderCache.TryAddObstacleToSet(WorldSpacePosition, collisionController->BoxExtents,
-                                                                   JumpOverObjects);
-  if (!std::exchange(DidRemoveTakeOffObjects, true)) ObjectsJumpedFrom = JumpOverObjects;
-}
-
-// An obstacle counts once, in the first frame in which it is below him; not the one that he jumped from.
-void CharacterPathKinematics::TryReportJumpOverAndClear() {
-  if (JumpOverObjects.empty()) return;
-  std::erase_if(JumpOverObjects, [&](auto& object) {
-    return std::find(ObjectsJumpedFrom.begin(), ObjectsJumpedFrom.end(), object) != ObjectsJumpedFrom.end();
-  });
-  Main::Instance().runnerTaskDataManager->TryToUpdateGoal(GoalType::JumpObstacles, int(JumpOverObjects.size()));
-  JumpOverObjects.clear();
-  ObjectsJumpedFrom.clear();
-  DidRemoveTakeOffObjects = false;
 }
 
 }  // namespace game

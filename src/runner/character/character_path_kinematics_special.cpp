@@ -1,4 +1,4 @@
-// The way into the hero's set pieces and out of them; what each does is in set_pieces/.
+// The way into the hero's set pieces and out of them.
 #include "engine/objects/scene_object.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/character/main_character_animation_controller.h"
@@ -11,11 +11,7 @@ namespace game {
 
 using engine::Vec3;
 
-namespace {
-constexpr float kLeavesCraneAt = 7.5f;                     // upwards
-constexpr float kSprintSlowest = 26, kSprintFastest = 80;  // of a sprint in a fever
-constexpr float kBeforeEnemy = 1;                          // where that sprint ends
-}  // namespace
+static constexpr float kLeavesCraneAt = 7.5f;  // upwards
 
 void CharacterPathKinematics::ResetSetPieces() {
   pieces_->End();
@@ -50,7 +46,7 @@ void CharacterPathKinematics::SuperJump(Vec3 start, const engine::Curve& heights
 }
 
 void CharacterPathKinematics::AnticipateSuperJump() {
-  if (!AnimateSuperJump && !IsSaveMeInProgress) Play(CharacterAction::LongJumpAnticipation);
+  if (!AnimateSuperJump && !IsSaveMeInProgress()) Play(CharacterAction::LongJumpAnticipation);
 }
 
 void CharacterPathKinematics::StartSwing(engine::SceneObject& joint) { pieces_->crane.Begin(joint); }
@@ -100,29 +96,26 @@ void CharacterPathKinematics::OfferWall(int lane, float height, float cameraHeig
 void CharacterPathKinematics::LeaveWall() { pieces_->wall.Drop(); }
 
 bool CharacterPathKinematics::IsSwinging() const { return pieces_->crane.Active(); }
+bool CharacterPathKinematics::HangsOn() const { return pieces_->crane.BlocksMoves(); }
 bool CharacterPathKinematics::IsKiting() const { return pieces_->kite.Flies(); }
 bool CharacterPathKinematics::IsSliding() const { return pieces_->rope.Active(); }
 bool CharacterPathKinematics::InSnowball() const { return pieces_->snowball.Active(); }
 bool CharacterPathKinematics::canMoveToWall() const { return pieces_->wall.IsOffered(); }
 bool CharacterPathKinematics::isOnWall() const { return pieces_->wall.IsOn(); }
+bool CharacterPathKinematics::AscandDone() const { return pieces_->wall.IsUp(); }
 float CharacterPathKinematics::TransitionUpTime() const { return pieces_->rooftops.TransitionUpTime(); }
 float CharacterPathKinematics::TransitionDownTime() const { return pieces_->rooftops.TransitionDownTime(); }
+float CharacterPathKinematics::TransitionEndHeight() const { return pieces_->rooftops.EndHeight(); }
 float CharacterPathKinematics::startSuperJumpPosY() const { return pieces_->superJump.StartHeight(); }
 
-// --- the sprints of a fever ---
+// --- fever ---
+
+void CharacterPathKinematics::TriggerFever() {
+  ResetJump(true);
+  WorldSpacePosition.y = RooftopHeight = 0;
+  PreviousWorldSpacePosition = WorldSpacePosition;
+}
 
 bool CharacterPathKinematics::CanFeverSprint() const { return InFever && runnerController->SprintTarget; }
-
-// Faster the farther the enemy is.
-void CharacterPathKinematics::UpdateFeverSprint(float deltaTime) {
-  const Vec3 enemy = runnerController->SprintTarget->Node().Position();
-  const float distance = enemy.z - kBeforeEnemy - CurrentLanePosition.z;
-  const float speed = std::clamp(kSprintSlowest * distance / LaneWidth, kSprintSlowest, kSprintFastest);
-  Vec3 way = enemy - WorldSpacePosition;
-  way.y = 0;
-  way = engine::Normalized(way);
-  CurrentLanePosition += way * speed * deltaTime;
-  WorldspaceRotation = engine::LookRotation(way);
-}
 
 }  // namespace game

@@ -96,8 +96,8 @@ void RunnerController::OnSaveMe(CrashMode mode) {
 }
 
 void RunnerController::OnSaveMeEnd() {
-  if (!characterPathKinematics->IsSaveMeInProgress) return;
-  GameTime::Resume(characterPathKinematics->CanMoveInSaveMe ? 1 : 0);
+  if (!characterPathKinematics->IsSaveMeInProgress()) return;
+  GameTime::Resume(characterPathKinematics->CanMoveInSaveMe() ? 1 : 0);
   characterPathKinematics->OnSaveMeEnd();
 }
 

@@ -292,7 +292,7 @@ void RunnerUIController::SetFeverUIState() {
   const CharacterPathKinematics& hero = *run.characterPathKinematics;
   const bool shown = !(hero.InFever || run.InGadgetStage || run.runnerGadgetsController->Enabled ||
                        data_->IsBossFightActive || run.bossFightController->isBossShow() || run.IsTeleporting() ||
-                       data_->IsInBossWorld || hero.IsSaveMeInProgress);
+                       data_->IsInBossWorld || hero.IsSaveMeInProgress());
   FeverUIPanel->SetActive(shown);
   if (!shown) return;
   const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime() <= 0 &&

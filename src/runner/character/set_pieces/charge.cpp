@@ -24,18 +24,18 @@ void Charge::BeginAtCheckpoint(float fieldOfView, float speedIncrease) {
 }
 
 void Charge::Impact() {
-  Run().runnerInputController->DisableWhile(swipes_);
+  Run().runnerInputController->DisableWhile(noSwipes_);
   Listen(false);
   if (!Run().InSuperpower && !Hero().IsInTheAir()) Animation().SetFightAction(FightAction::CheckpointImpact);
 }
 
 void Charge::Finish() {
-  swipes_.Release();
+  noSwipes_.Release();
   Leave();
 }
 
 void Charge::End() {
-  swipes_.Release();
+  noSwipes_.Release();
   Listen(false);
   Camera().EnableFOVOverride(false, 0);
   Hero().ResetIncreasedSpeed();

@@ -20,7 +20,7 @@ class Charge : public SetPiece {
   void TryToReenterCharge();
   FightAction Action() const;
 
-  Lock swipes_;
+  Lock noSwipes_;
 };
 
 }  // namespace game

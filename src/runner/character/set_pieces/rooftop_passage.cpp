@@ -22,7 +22,7 @@ void RooftopPassage::Begin(bool up, Vec3 end) {
   time_ = 0;
   startHeight_ = hero.WorldSpacePosition.y;
   end_ = end;
-  Run().runnerInputController->DisableWhile(swipes_);
+  Run().runnerInputController->DisableWhile(noSwipes_);
   hero.CurrentLanePosition.y = 0;
   if (up) {
     hero.StandOnMiddleLane();
@@ -96,7 +96,7 @@ void RooftopPassage::Finish() {
 }
 
 void RooftopPassage::End() {
-  swipes_.Release();
+  noSwipes_.Release();
   Camera().CameraOverridenY.reset();
   Animation().SetAnimationInTransition(false);
 }

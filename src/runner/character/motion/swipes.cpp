@@ -1,0 +1,75 @@
+#include "runner/character/motion/swipes.h"
+
+#include "data/save/net_mgr.h"
+#include "engine/objects/time.h"
+#include "publisher/log_records.h"
+#include "publisher/sdk_center_manager.h"
+#include "runner/character/character_path_kinematics.h"
+#include "runner/core/runner_controller.h"
+
+namespace game {
+
+static constexpr double kMoveRemembered = 0.5;  // seconds
+
+void Swipes::Queue(MoveActions move, bool evenWhileMoving) {
+  if (guided_) return QueueGuided(move);
+  const MoveActions previous = std::exchange(offered_, move);
+  if (hero_.HangsOn() || paused_) return;
+  const bool sideways = move == MoveActions::Left || move == MoveActions::Right;
+  const bool inTheAir = hero_.IsInTheAir() && (move == MoveActions::Down || (sideways && move != previous));
+  if (!evenWhileMoving && !inTheAir && hero_.IsInMoveAnimation()) return;
+
+  if (move == awaited_) {  // the guide has shown it while time went slowly
+    hero_.runnerController->HideGuide();
+    awaited_ = MoveActions::None;
+    engine::Time::SetScale(1);
+  }
+  next_ = last_ = move;
+  forgetAt_.push_back(engine::Time::Seconds() + kMoveRemembered);
+}
+
+void Swipes::QueueGuided(MoveActions move) {
+  if (move != awaited_) return;
+  hero_.runnerController->HideGuide();
+  hero_.runnerController->Resume(0);
+  SdkCenterManager::Instance().ReportAliCloudEvent(
+      AliCloudEvent::guide_gamelevel_force_complete,
+      AliCloudLogGameLeveGuideInfo(GuidesPlace.x, GuidesPlace.y, GuidesPlace.z));
+  next_ = move;
+  awaited_ = MoveActions::None;
+  if (NetMgr::Instance().m_body->isLastTutorialStep) guided_ = false;
+}
+
+MoveActions Swipes::Next() {
+  while (!forgetAt_.empty() && engine::Reached(engine::Time::Seconds(), forgetAt_.front())) {
+    forgetAt_.erase(forgetAt_.begin());
+    last_ = MoveActions::None;
+  }
+  return std::exchange(next_, MoveActions::None);
+}
+
+void Swipes::OnlyRecActions(MoveActions move, bool force) {
+  guided_ = force;
+  if (!force || awaited_ == MoveActions::None) awaited_ = move;
+  forgetAt_.push_back(engine::Time::Seconds() + kMoveRemembered);
+}
+
+void Swipes::Reset() {
+  paused_ = false;
+  Allow(All);
+}
+
+void Swipes::Pause() {
+  if (!paused_) pausedFilter_ = filter_;  // paused twice, the filter isn't lost
+  filter_ = 0;
+  paused_ = true;
+  Clear();
+}
+
+void Swipes::Resume() {
+  paused_ = false;
+  filter_ = pausedFilter_;
+  Clear();
+}
+
+}  // namespace game
