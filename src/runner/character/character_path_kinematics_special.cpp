@@ -73,10 +73,7 @@ void CharacterPathKinematics::StopKiting() { pieces_->kite.LetGo(); }
 void CharacterPathKinematics::OnKiteReleased() { pieces_->kite.OnKiteReleased(); }
 void CharacterPathKinematics::StartSnowball(float duration) { pieces_->snowball.Begin(duration); }
 
-bool CharacterPathKinematics::IsCarried() const {
-  const SetPiece* piece = pieces_->Current();
-  return piece && piece != &pieces_->charge && piece != &pieces_->superJump;
-}
+bool CharacterPathKinematics::IsCarried() const { return pieces_->Current() && pieces_->Current()->Carries(); }
 
 void CharacterPathKinematics::StartCheckpointCharge(float fov, float speedIncrease) {
   if (!IsCarried()) pieces_->charge.BeginAtCheckpoint(fov, speedIncrease);

@@ -66,6 +66,7 @@ void HeroPowers::Play(CharacterAction action) const { Animation().SetAnimationAc
 
 void HeroPowers::StartSuperPower() {
   inSuperpower_ = gathers_ = true;
+  hero_.runnerController->runnerInputController->DisableWhile(noSwipes_);
   hero_.ResetWobble();
   Play(CharacterAction::Superpower);
   Animation().SetAnimationInSuperpower(true);
@@ -100,6 +101,7 @@ void HeroPowers::OnSuperpowerEnd() {
 
 void HeroPowers::ResetSuperpower() {
   inSuperpower_ = gathers_ = doubleSpeed_ = false;
+  noSwipes_.Release();
   Animation().SetAnimationInSuperpower(false);
 }
 

@@ -62,7 +62,7 @@ class HeroPowers : public engine::Object {
   bool inSuperpower_ = false;
   bool gathers_ = false, doubleSpeed_ = false;  // he gathers strength, then he rushes
   bool throws_ = false;                         // kunais
-  Lock stands_, noSwipes_;                      // while he strikes with the sword
+  Lock stands_, noSwipes_;                      // while he strikes with the sword; in the superpower
 };
 
 }  // namespace game

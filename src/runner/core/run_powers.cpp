@@ -62,7 +62,6 @@ void RunPowers::StartSuperpower() {
   if (run_.runnerGadgetsController->Enabled) return;  // the rider has no clip for it, and only the clip ends it
   InSuperpower = ClearWithSuperpowerHit = true;
   run_.SetIncreasedDespawnDistance(true);
-  run_.runnerInputController->EnableInput(false);
   Camera().SetAnimatedCameraMode(3.5f, 4, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(0.2f);
   Camera().EnableTunnel(TunnelType::Superpower);

@@ -105,10 +105,7 @@ void RunnerController::ResumeHp() { pickUpsController->RecoverHp(1); }
 
 // --- the hero lands in the run ---
 
-void RunnerController::OnLandingStart() {
-  runnerInputController->EnableInput(false);
-  characterController->Node().SetPosition(Vec3(0));
-}
+void RunnerController::OnLandingStart() { characterController->Node().SetPosition(Vec3(0)); }
 
 void RunnerController::OnLandingEnd() {
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;

@@ -9,6 +9,7 @@ namespace game {
 class Charge : public SetPiece {
  public:
   using SetPiece::SetPiece;
+  bool Carries() const override { return false; }
   void Begin(float fieldOfView, float speedIncrease);
   void BeginAtCheckpoint(float fieldOfView, float speedIncrease);
   void Impact();  // he is about to hit the gate, and accepts no move until he has

@@ -19,8 +19,9 @@ class SetPiece : public engine::Object {
  public:
   explicit SetPiece(SetPieces& slot) : slot_(slot) {}
   bool Active() const;
-  virtual void Step(float) {}  // once in each step of his
-  virtual void Land() {}       // he has ground under his feet, or jumps off whatever carried him
+  virtual bool Carries() const { return true; }  // so that he can't charge
+  virtual void Step(float) {}                    // once in each step of his
+  virtual void Land() {}                         // he has ground under his feet, or jumps off whatever carried him
 
  protected:
   friend class SetPieces;

@@ -34,6 +34,8 @@ void SetPieces::Listen(CharacterAnimationEvents& events, bool on) {
     event.Remove(&piece, handler);
     if (on) event.Add(&piece, handler);
   };
+  listen(events.OnLandingStart, landing, &Landing::OnLandingStart);
+  listen(events.OnLandingEnd, landing, &Landing::OnLandingEnd);
   listen(events.OnTransitionStart, rooftops, &RooftopPassage::OnTransitionStart);
   listen(events.OnTransitionUpEnd, rooftops, &RooftopPassage::OnTransitionUpEnd);
   listen(events.OnCustomTransitionUpEnd, rooftops, &RooftopPassage::OnCustomTransitionUpEnd);

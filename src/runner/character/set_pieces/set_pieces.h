@@ -2,6 +2,7 @@
 #include "runner/character/set_pieces/charge.h"
 #include "runner/character/set_pieces/crane_swing.h"
 #include "runner/character/set_pieces/kite_flight.h"
+#include "runner/character/set_pieces/landing.h"
 #include "runner/character/set_pieces/rooftop_passage.h"
 #include "runner/character/set_pieces/rope_slide.h"
 #include "runner/character/set_pieces/snowball_ride.h"
@@ -27,6 +28,7 @@ class SetPieces {
   Charge charge{*this};
   CraneSwing crane{*this};
   KiteFlight kite{*this};
+  Landing landing{*this};
   RooftopPassage rooftops{*this};
   RopeSlide rope{*this};
   SnowballRide snowball{*this};

@@ -12,6 +12,7 @@ class SuperJump : public SetPiece {
   void Begin(engine::Vec3 start, const engine::Curve& heights, float distance, bool resetSpeedOnLand,
              bool animateCamera);
   bool Fly(float deltaTime);  // false when he is at its end
+  bool Carries() const override { return false; }
   void Land() override { Leave(); }
   bool HasOwnCamera() const { return hasOwnCamera_; }
   float StartHeight() const { return takeOffHeight_; }
