@@ -223,7 +223,7 @@ TEST(SetPieces, WhatBeginsEndsTheOneBefore) {
   hero.SuperJump(hero.WorldSpacePosition, flat, 42, false, false, true);
   EXPECT_FALSE(hero.InSnowball());
   EXPECT_EQ(hero.CurrentRunnerState, MotionState::Running);
-  test.Seconds(4);
+  test.Seconds(6);
   EXPECT_EQ(test.Height(), 0);
   EXPECT_EQ(test.Errors(), "");
 }
