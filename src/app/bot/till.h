@@ -20,7 +20,10 @@ class Till {
   void Hear(const std::string& logLine);
   void Count(const ItemChange& change);
   void Saves() { saved_ = credited_; }
-  void Forget() { credited_.clear(); }  // the player had his record deleted
+  void Forget() {  // the player had his record deleted
+    credited_.clear();
+    saved_.clear();
+  }
   void EndFrame();
 
   engine::Json Write() const;  // as the disk has it, for the process after a kill
