@@ -6,7 +6,7 @@
 #include <string>
 
 #include "app/bot/newcomer.h"
-#include "app/scripting/pace.h"
+#include "app/scripting/play_pace.h"
 #include "app/scripting/session.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
@@ -59,7 +59,7 @@ class Playthrough {
   double inRuns_ = 0, inEvents_ = 0, onScreens_ = 0;  // seconds
   double seconds_ = 0, runStart_ = 0;
   bool failed_ = false, isRunning_ = false;
-  Pace pace_;
+  PlayPace pace_;
   int buttons_ = 0;   // of the hub that were opened
   int boxes_ = 0;     // boxes in his possession
   int missions_ = 0;  // done

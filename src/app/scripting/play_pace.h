@@ -6,7 +6,7 @@ namespace game {
 
 std::string ClockText(double seconds);  // "4:05:59"
 
-class Pace {
+class PlayPace {
  public:
   void EndRun() { ++runs_; }
   void Reach(double now);  // something new; times are seconds from the start

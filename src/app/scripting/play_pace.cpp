@@ -1,4 +1,4 @@
-#include "app/scripting/pace.h"
+#include "app/scripting/play_pace.h"
 
 #include <algorithm>
 #include <cmath>
@@ -60,7 +60,7 @@ std::string ClockText(double seconds) {
   return engine::Format("{0}:{1:00}:{2:00}", whole / 3600, whole / 60 % 60, whole % 60);
 }
 
-void Pace::Wait::End(double now) {
+void PlayPace::Wait::End(double now) {
   if (now - last > longest) {
     longest = now - last;
     until = now;
@@ -68,16 +68,16 @@ void Pace::Wait::End(double now) {
   last = now;
 }
 
-void Pace::Reach(double now) {
+void PlayPace::Reach(double now) {
   early_.last = news_.last;
   if (runs_ > 1 && now < kFirstHalfHour) early_.End(now);
   news_.End(now);
   runs_ = 0;
 }
 
-void Pace::EndMission(double now) { missions_.End(now); }
+void PlayPace::EndMission(double now) { missions_.End(now); }
 
-std::string Pace::Report(double now, bool isOver, bool& holds) const {
+std::string PlayPace::Report(double now, bool isOver, bool& holds) const {
   Lines lines;
   if (isOver) {
     lines.Add("the whole game", ClockText(now), "4 to 6 hours", now >= 4 * kHour && now <= 6 * kHour);
