@@ -105,7 +105,7 @@ TEST(MainMissions, TheLastOneStaysFinishedThroughAnotherRun) {
   game.Frames(130);
   EXPECT_TRUE(Player::Find("MissionPanel/MissionFinish"));
   game.EndRunAndGoHome();
-  EXPECT_EQ(Game::Missions().GetMissionInfo(40)->curNum, 3);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(40)->curNum, MainMissionMgr::Find(40)->config[0]);
   EXPECT_EQ(Game::Missions().IsHaveReward(), 1);
 }
 
