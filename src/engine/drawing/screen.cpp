@@ -3,6 +3,8 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include <filesystem>
+
 #include "engine/objects/per_root.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
@@ -159,7 +161,9 @@ Bitmap Screen::Picture() {
 }
 
 bool Screen::SavePicture(const std::string& path) {
-  return WriteFileSafely(path, path.ends_with(".jpg") ? EncodeJpeg(Picture()) : EncodePng(Picture(), false), Old::Drop);
+  MakeFolders(std::filesystem::path(path).parent_path().string());
+  const std::string picture = path.ends_with(".jpg") ? EncodeJpeg(Picture()) : EncodePng(Picture(), false);
+  return DeleteFile(path) && AppendToFile(path, picture);  // without waiting for the disk, as films have hundreds
 }
 
 }  // namespace engine
