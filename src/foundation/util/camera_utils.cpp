@@ -11,6 +11,11 @@ using namespace engine;
 CLASS(AspectUtility);
 CLASS(CameraFreezer);
 
+float AsWideAsAuthored(const Camera& camera, float fieldOfView) {
+  const float widening = std::max(9.0f / 16 / camera.Aspect(), 1.0f);
+  return 2 * kRadiansToDegrees * std::atan(std::tan(fieldOfView / 2 * kDegreesToRadians) * widening);
+}
+
 void AspectUtility::Describe(Fields& f) {
   Component::Describe(f);
   f("WantedAspectRatio", WantedAspectRatio)("FieldOfViewChangeForNarrowDisplays", FieldOfViewChangeForNarrowDisplays);

@@ -7,6 +7,10 @@ class Camera;
 
 namespace game {
 
+// Scenes and clips are framed for a picture of 9 to 16. A narrower one shows as much from side to side, and more above
+// and below. Angles are degrees from the lower to the upper edge.
+float AsWideAsAuthored(const engine::Camera& camera, float fieldOfView);
+
 // Gives the camera on its object, or else the main camera, another field of view on displays that are narrower than
 // usual.
 class AspectUtility : public engine::Component {

@@ -3,6 +3,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "foundation/util/camera_utils.h"
 
 namespace game {
 
@@ -14,11 +15,8 @@ void RZBuilderSceneCameraController::StartUp() {
 }
 
 void RZBuilderSceneCameraController::FitToWindow() {
-  constexpr float kAuthoredAspect = 9.0f / 16;
   engine::Camera& camera = *Get<engine::Camera>();
-  const float widening = std::max(kAuthoredAspect / camera.Aspect(), 1.0f);
-  const float halfHeight = std::tan(fieldOfView_ / 2 * engine::kDegreesToRadians) * widening;
-  camera.fieldOfView = 2 * std::atan(halfHeight) / engine::kDegreesToRadians;
+  camera.fieldOfView = AsWideAsAuthored(camera, fieldOfView_);
 }
 
 void RZBuilderSceneCameraController::StartMoveCamera(engine::Vec3 target, float seconds) {

@@ -2,11 +2,11 @@
 
 #include "engine/clips/state_player.h"
 #include "engine/drawing/camera.h"
-#include "engine/drawing/screen.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
 #include "engine/sound/audio_source.h"
+#include "foundation/util/camera_utils.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/attack_effect_controller.h"
 #include "runner/core/collision/collision_controller.h"
@@ -34,13 +34,6 @@ constexpr float kAlwaysUp = 1.3f;  // a rise that it follows on any object
 
 // How much of a blend is done; one without a length is over at once.
 float Progress(float time, float length) { return length > 0 ? engine::Clamp01(time / length) : 1; }
-
-// Clips frame a picture of 9 to 16. A narrower one shows as much from side to side, and more above and below.
-float ForThisPicture(float fieldOfView) {
-  const engine::Vec2 size(engine::Screen::Instance().Size());
-  const float narrower = std::max(1.0f, size.y * 9 / (size.x * 16));
-  return 2 * engine::kRadiansToDegrees * std::atan(std::tan(fieldOfView / 2 * engine::kDegreesToRadians) * narrower);
-}
 
 }  // namespace
 
@@ -249,7 +242,7 @@ void CameraFollowPlayer::FollowAnimation(float deltaTime) {
                    CharacterCamera->Rotation() * engine::EulerRotation(DefaultAnimationCameraRotation),
                    CurrentCameraState.FieldOfView};
   if (CharacterAnimationCameraAttribute)
-    clip.FieldOfView = ForThisPicture(CharacterAnimationCameraAttribute->LocalPosition().y * 100);
+    clip.FieldOfView = AsWideAsAuthored(*camera, CharacterAnimationCameraAttribute->LocalPosition().y * 100);
   BlendFrom(clip, normalShare);
 }
 
