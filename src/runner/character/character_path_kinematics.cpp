@@ -48,7 +48,8 @@ void CharacterPathKinematics::Init() {
 }
 
 void CharacterPathKinematics::SetCharacter(CharacterInstance* character) {
-  if (mainCharacterAnimationController) Listen(*mainCharacterAnimationController->characterAnimationEvents, false);
+  if (mainCharacterAnimationController && mainCharacterAnimationController->characterAnimationEvents)
+    Listen(*mainCharacterAnimationController->characterAnimationEvents, false);
   characterController = character ? character->characterController : nullptr;
   mainCharacterAnimationController = character ? character->mainCharacterAnimationController.get() : nullptr;
   if (mainCharacterAnimationController) Listen(*mainCharacterAnimationController->characterAnimationEvents, true);

@@ -45,6 +45,7 @@ class CharacterPathKinematics : public engine::Component {
   CharacterPathKinematics();
   ~CharacterPathKinematics() override;
   void Describe(engine::Fields&) override;
+  void OnDestroy() override { SetCharacter(nullptr); }  // his clips go on, in the hub
   void Init();
   void SetCharacter(CharacterInstance* character);
   void StartRun(engine::Vec3 position, bool withIntro);
