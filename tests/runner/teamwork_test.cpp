@@ -29,23 +29,10 @@ struct GuardRun : RaccoonRun {
     const float z = checkpoint.Node().Position().z;
     Until([&] { return hero->WorldSpacePosition.z > z + 35; }, 10);
   }
-  TeamworkController& Rescue() {
-    auto& node = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("track/teamwork/rescue"));
-    auto& rescue = *node.Get<TeamworkController>();
-    CharacterManager& characters = *Main::Instance().characterManager;
-    rescue.Init(characters, *run);
-    rescue.TrappedCharacter = characters.LoadCharacter("Bodo", true);
-    rescue.PrepareTeamwork(guard);
-    return rescue;
-  }
-  float UntilTheFriendIsGone(TeamworkController& rescue) {
-    return Until(
-        [&] {
-          rescue.OnUpdate(1 / 60.0f);
-          rescue.OnLateUpdate();
-          return !rescue.TrappedCharacter;
-        },
-        10);
+  CharacterInstance* Friend() const { return run->teamworkController->TrappedCharacter.Get(); }
+  float UntilTheFriendIsGone() {
+    EXPECT_TRUE(Friend());
+    return Until([&] { return !Friend(); }, 10);
   }
 
   TeamworkCheckpoint& checkpoint;
@@ -74,7 +61,8 @@ TEST(Guard, WhoPassesBesideHimTakesSwipesAgain) {
 
 TEST(Rescue, TheFreedFriendKnocksTheGuardOutAndDashesOff) {
   GuardRun test;
-  EXPECT_LT(test.UntilTheFriendIsGone(test.Rescue()), 10);
+  EXPECT_NE(test.Friend()->CharacterType, Hero().CharacterType);
+  EXPECT_LT(test.UntilTheFriendIsGone(), 10);
   EXPECT_EQ(test.rammed, 1);
   EXPECT_FALSE(test.guard.Node().Active());
   EXPECT_EQ(test.Errors(), "");
@@ -83,10 +71,22 @@ TEST(Rescue, TheFreedFriendKnocksTheGuardOutAndDashesOff) {
 TEST(Rescue, BothAreGoneWhenHePassesBy) {
   GuardRun test;
   test.Move(MoveActions::Left);
-  EXPECT_LT(test.UntilTheFriendIsGone(test.Rescue()), 10);
+  EXPECT_LT(test.UntilTheFriendIsGone(), 10);
   test.Frames();
   EXPECT_EQ(test.rammed, 0);
   EXPECT_FALSE(test.guard.Node().Active());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Rescue, EndsWithTheRoadOrTheRun) {
+  GuardRun test;
+  test.run->RemoveAllLevelBlocks();
+  EXPECT_FALSE(test.Friend());
+  test.Put<TeamworkCheckpoint>("guard", 60);
+  EXPECT_TRUE(test.Friend());
+  test.run->EndRun();
+  EXPECT_FALSE(test.Friend());
+  EXPECT_EQ(Characters().LoadedCharacters.size(), 1u);
   EXPECT_EQ(test.Errors(), "");
 }
 

@@ -47,6 +47,7 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/teamwork/teamwork_controller.h"
 #include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
@@ -84,6 +85,7 @@ void RunnerController::Describe(engine::Fields& f) {
   f("VfxManager", vfxManager)("RunnerInputController", runnerInputController);
   f("CharacterAnimationController", characterAnimationController);
   f("ProjectileController", projectileController)("FeverController", feverController);
+  f("TeamworkController", teamworkController);
 }
 
 void RunnerController::StartUp() { SetUpObjects(*prefabPoolManager, *characterPathKinematics); }
@@ -101,6 +103,7 @@ void RunnerController::Init() {
   horizonController->Init(*universeData, *this);
   runnerSpecialEventController->Init(*this);
   feverController->Init(*root.feverManager, *this);
+  teamworkController->Init(*root.characterManager, *this);
 }
 
 // --- the hero ---
@@ -282,6 +285,7 @@ void RunnerController::EndRun() {
   camera.runnerController = nullptr;
   ResetTeleport();
   ResetGadgets();
+  teamworkController->EndRun();
   bossFightController->EndRun();
   bossFightController->CleanAllCallback();
   worldStreamingController->EndRun();

@@ -31,6 +31,7 @@ class RunnerSpecialEventUIController;
 class RunnerTutorialsController;
 class RunnerUIController;
 class SuperpowerController;
+class TeamworkController;
 class VfxManager;
 class WorldStreamingController;
 
@@ -91,6 +92,7 @@ class RunnerController : public SceneController,
   engine::Ref<ProjectileController> projectileController;
   engine::Ref<RunnerGadgetsController> runnerGadgetsController;
   engine::Ref<FeverController> feverController;
+  engine::Ref<TeamworkController> teamworkController;
   engine::Ref<BossFightController> bossFightController;
   engine::Ref<VfxManager> vfxManager;
   engine::Ref<RunnerUIController> runnerUiController;  // the run's display

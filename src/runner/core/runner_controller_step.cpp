@@ -28,6 +28,7 @@
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/teamwork/teamwork_controller.h"
 #include "shell/main.h"
 
 namespace game {
@@ -70,6 +71,7 @@ void RunnerController::UpdateRunner() {
   superpowerController->trailController->IsOnRamp = rises;
   hero.OnUpdate(deltaTime);
   characterAnimationController->OnUpdate();
+  teamworkController->OnUpdate(deltaTime);
   pickUpsController->OnUpdate(deltaTime);
   root.environmentShaderController->UpdateEnvironment(hero.WorldSpacePosition, true);
   if (!root.specialEventsManager->IsPlayerInSpecialEventRunner)
@@ -82,6 +84,7 @@ void RunnerController::UpdateRunner() {
 void RunnerController::OnLateUpdate() {
   if (!runnerStateData) return;
   characterPathKinematics->OnLateUpdate();
+  teamworkController->OnLateUpdate();
   LateUpdatePowers();
   if (!Paused && bossFightController->NeedsUpdate()) bossFightController->OnLateUpdate();
 }

@@ -11,6 +11,7 @@
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/effects/environment_shader_controller.h"
+#include "runner/track/teamwork/teamwork_controller.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/main.h"
 
@@ -51,6 +52,11 @@ void BigTeamworkRaccoonObstacle::OnRaccoonHit(ClearType) {
   RunnerEvents::Instance().OnTeamworkCheckpointHit();
 }
 
+void BigTeamworkRaccoonObstacle::OnDeSpawn(PrefabPoolManager& pool) {
+  if (std::exchange(InRescue, false)) runnerController->teamworkController->Reset();  // the track goes with them both
+  RaccoonObstacle::OnDeSpawn(pool);
+}
+
 // --- its placement ---
 
 void TeamworkCheckpointData::Describe(engine::Fields& f) {
@@ -75,8 +81,13 @@ PlaceableObject* TeamworkCheckpointData::SpawnPlaceableObject(RunnerController& 
                   prefab ? "not a placeableObject" : "missing prefab");
     return placed;
   }
-  checkpoint->bigTeamworkRaccoonObstacle = static_cast<BigTeamworkRaccoonObstacle*>(
-      BigRaccoonObstacleData->SpawnPlaceableObject(run, pool, placed->Node().Position(), characterPosition, world));
+  auto& guard = static_cast<BigTeamworkRaccoonObstacle&>(
+      *BigRaccoonObstacleData->SpawnPlaceableObject(run, pool, placed->Node().Position(), characterPosition, world));
+  checkpoint->bigTeamworkRaccoonObstacle = guard;
+  TeamworkController& rescue = *run.teamworkController;
+  if (rescue.TrappedCharacter) return placed;
+  rescue.SpawnTrappedCharacter();
+  rescue.PrepareTeamwork(guard);
   return placed;
 }
 

@@ -14,6 +14,7 @@ class BigTeamworkRaccoonObstacle : public RaccoonObstacle {
   void Init(RunnerController& runnerController, const PlaceableProxyData& data, engine::Vec3 offset,
             engine::Vec3 characterPosition) override;
   void OnRaccoonHit(ClearType type) override;
+  void OnDeSpawn(PrefabPoolManager& pool) override;
 
   bool InRescue = false;  // a rescue moves him; else he is run over where he stands
 

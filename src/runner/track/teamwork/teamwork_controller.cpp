@@ -93,6 +93,13 @@ engine::SceneObject& TeamworkController::FriendModel() const { return TrappedCha
 
 // --- before the hero comes ---
 
+void TeamworkController::SpawnTrappedCharacter() {
+  const CharacterType runner = runnerController->runnerStateData->ActiveCharacter->CharacterType;
+  const auto others = characterManager->characterCustomizations->GetCharactersExceptType(runner, std::nullopt);
+  const int picked = engine::Random::Shared().Range(0, int(others.size()));
+  TrappedCharacter = characterManager->LoadCharacter(others[size_t(picked)]->Id, true);
+}
+
 void TeamworkController::PrepareTeamwork(BigTeamworkRaccoonObstacle& guard) {
   if (!TrappedCharacter) return;
   RaccoonObstacleToDespawn = guard;
@@ -127,6 +134,7 @@ void TeamworkController::PrepareTrappedCharacter(engine::SceneObject& guard) {
 
 void TeamworkController::PrepareRaccoon() {
   RaccoonCharacterController& model = *RaccoonObstacleToDespawn->raccoon;
+  model.raccoonAnimationController->Reset();  // or the clip that it plays would go on below the rescue's
   model.raccoonAnimationController->SetEnabled(false);
   RaccoonAnimationController->Node().SetActive(true);
   RaccoonAnimationController->Init(*model.raccoonAnimationController->Animation, CharacterType::None, model.Node());
@@ -229,7 +237,6 @@ void TeamworkController::OnLateUpdate() {
                                                        false);
   if (ShouldClearWithRaccoon)
     runnerController->ClearObstaclesWithRaccoon(RaccoonObstacleToDespawn->raccoon->AnimatedJoint->Position(), false);
-  if (TrappedCharacter) TrappedCharacter->OnLateUpdate();
 }
 
 void TeamworkController::MoveWithPlayer() {
@@ -246,8 +253,9 @@ void TeamworkController::TryDespawnRaccoon() {
   RaccoonAnimationController->Reset();
   RaccoonObstacleToDespawn->raccoon->raccoonAnimationController->SetEnabled(true);
   RaccoonScratchMarksSequence->Node().SetParent(&Node());
-  runnerController->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*RaccoonObstacleToDespawn);
-  RaccoonObstacleToDespawn = nullptr;
+  BigTeamworkRaccoonObstacle& guard = *std::exchange(RaccoonObstacleToDespawn, nullptr);
+  if (std::exchange(guard.InRescue, false))
+    runnerController->RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(guard);
 }
 
 void TeamworkController::TryDespawnTrappedCharacter() {

@@ -15,19 +15,20 @@ class TeamworkAnimationController;
 enum class TeamworkAnimationAction : int;
 
 // The rescue of a friend whom a guard holds. When the hero rams the guard, the friend dashes ahead and clears the lane
-// while the guard is knocked out; when he passes by, both are gone. No run starts one yet. Whoever does sets
-// TrappedCharacter, calls PrepareTeamwork once the guard is placed, and steps it in each frame.
+// while the guard is knocked out; when he passes by, both are gone. The run owns one and steps it; a guard that is placed
+// while there is no other rescue begins the next.
 class TeamworkController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Init(CharacterManager& characters, RunnerController& run);  // only the first call counts
+  void SpawnTrappedCharacter();                                    // some hero other than the runner
   void PrepareTeamwork(BigTeamworkRaccoonObstacle& guard);         // does nothing without a friend
   void OnUpdate(float deltaTime);
   void OnLateUpdate();
   void Reset();  // guard and friend go
   void EndRun();
 
-  engine::Ref<CharacterInstance> TrappedCharacter;  // loaded by the character manager; the rescue destroys him
+  engine::Ref<CharacterInstance> TrappedCharacter;  // there from the placing of his guard to the rescue's end
 
  private:
   void PrepareTrappedCharacter(engine::SceneObject& guard);
