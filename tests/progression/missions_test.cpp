@@ -13,6 +13,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
+#include "runner/put_thing.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/fc_event_bus.h"
 
@@ -181,6 +182,16 @@ TEST(MainMissions, TokensLieOnTheTrackOnceTheyAreAskedForAndArePaidAtTheEnd) {
   game.EndRunAndGoHome();
   EXPECT_EQ(Game::Has(2), gold + coins + 10);
   EXPECT_EQ(Game::Missions().GetMissionInfo(10)->curNum, 1);
+}
+
+TEST(MissionTokens, TheTreasureOfAWorldAsideIsPaidWithoutAMission) {
+  Game game;
+  game.LeaveHub();
+  PutThing(Player::Run(), "world_token", 12);
+  game.Frames(90);
+  EXPECT_EQ(Main::Instance().RZTokenCollectManager->GetTokenCollect("SilverThimble"), 1);
+  game.EndRunAndGoHome();
+  EXPECT_EQ(Game::Has(500003), 1);
 }
 
 TEST(MissionTokens, SlotsFollowTheQueue) {

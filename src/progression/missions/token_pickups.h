@@ -40,13 +40,13 @@ class MissionToken : public TokenPickup {
   bool CountsForMission() const override { return true; }
 };
 
-// Unused in this edition.
+// Only the debug panel for tokens switches it on, so no track has a place for it. Unused in this edition.
 class SpecialEventToken : public TokenPickup {
  protected:
   const TokenInfo* ChooseToken(RZTokenCollectMgr& tokens) override { return tokens.GetSpecialEventTokenMesh(); }
 };
 
-// The great reward of a special world: always the token that its template names. Unused in this edition.
+// The treasure of the worlds aside: always the token that its template names.
 class SpecialWorldToken : public TokenPickup {
  protected:
   const TokenInfo* ChooseToken(RZTokenCollectMgr& tokens) override;
