@@ -20,7 +20,7 @@ class GameActionButton;
 class Localizer;
 enum class GameStates : int;
 
-// What they share. Those of the result screen and the builder are no more than this.
+// What they share.
 class ScreenTutorial : public engine::Component {
  public:
   virtual void TryStopTutorial();
@@ -41,7 +41,9 @@ class ScreenTutorial : public engine::Component {
   engine::RoutineHandle routine_;
 };
 
+// The results and the builder have nothing to lead through but the common part. Unused in this edition.
 class GameOverTutorialController : public ScreenTutorial {};
+// Unused in this edition.
 class BuilderTutorialController : public ScreenTutorial {};
 
 // Leads the player to a character, and then to one of his skins. The character screen never starts it.
@@ -86,7 +88,7 @@ class BoostsIntroductionController : public engine::Component {
   engine::Ref<engine::SceneObject> BoosterIntroductionPanel;
 };
 
-// Lets the sequence of the special event's last panel close its state.
+// Lets the sequence of the special event's last panel close its state. Unused in this edition.
 class CallBackForStateEnd : public engine::Component {
  public:
   void SetCloseCallbackForLastSpecialEventPanel(engine::Delegate<void()> callback) { CloseState = std::move(callback); }

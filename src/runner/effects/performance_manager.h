@@ -53,7 +53,7 @@ class PerformanceManager : public engine::Component {
   bool FpsAnalyticsSent = false;  // since the start
 };
 
-// Shows its object from a quality upward.
+// Shows its object from a quality upward. Unused in this edition.
 class PerformanceGroupItem : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
