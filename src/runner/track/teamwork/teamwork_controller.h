@@ -15,8 +15,8 @@ class TeamworkAnimationController;
 enum class TeamworkAnimationAction : int;
 
 // The rescue of a friend whom a guard holds. When the hero rams the guard, the friend dashes ahead and clears the lane
-// while the guard is knocked out; when he passes by, both are gone. The run owns one and steps it; a guard that is placed
-// while there is no other rescue begins the next.
+// while the guard is knocked out; when he passes by, both are gone. The run owns one and steps it; a guard that is
+// placed while there is no other rescue begins the next.
 class TeamworkController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
