@@ -19,8 +19,8 @@ namespace {
 
 struct WrittenTransition {
   std::string To, When;
-  Names From;    // of a shared one
-  Names Except;  // of one from any state
+  Names From;    // the states that a shared transition leaves
+  Names Except;  // the states that a transition from any state doesn't leave
   std::optional<float> Fade;
   std::optional<bool> Atomic;
   bool UpdateTime = true, Enabled = true;
@@ -334,7 +334,7 @@ class GraphReader {
 
   AnimationGraph& graph_;
   std::vector<const engine::EnumNames*> enumerations_;  // by parameter; null for most
-  int line_ = 0;                                        // of what is being read, for messages
+  int line_ = 0;                                        // the line that is being read, for messages
   std::string place_;
 };
 

@@ -30,7 +30,7 @@ struct Clock {
 engine::PerRoot<Clock> gameClock;
 
 struct Requests {
-  std::map<int, ADPositon> awaited;  // by their numbers
+  std::map<int, ADPositon> awaited;  // the placements of videos that still play, by request
   int count = 0;
   engine::Event<int> onPaid;
 };

@@ -18,7 +18,7 @@ struct Overseer {
   std::unordered_map<std::string, uint64_t> playCounts;  // by the sequence's name
   uint64_t maximumPlayCount = 0;
   int allocatedFrames = 0;
-  int64_t currentFrame = -1;  // to which the allocated ones belong
+  int64_t currentFrame = -1;  // the frame in which those were allocated
 };
 engine::PerRoot<Overseer> overseer;
 

@@ -110,7 +110,7 @@ class Builder {
       std::unique_ptr<PloverEvent> event = BuildEvent(authored);
       if (!event) continue;
       event->m_SubTrackIndex = TakeRow(rows, authored.at, std::max(event->EndFrame(), authored.at + 1));
-      Place(std::move(event), authored, 2 * index);  // its sounds lie on the one after
+      Place(std::move(event), authored, 2 * index);  // the track's sounds lie on the sub-track after its events
     }
   }
 

@@ -130,7 +130,7 @@ void Bot::Swipe(const RunnerController& run) {
   MoveActions move = std::exchange(next_, std::nullopt)->move;
   decided_ = false;
   untilReady_ = skill_.between;
-  untilPlan_ = 0.02f;  // when the move has begun
+  untilPlan_ = 0.02f;  // he looks anew when the move has begun
   if (!run.runnerInputController->IsInputEnabled()) return;
   const float hurry =
       engine::Clamp01((run.characterPathKinematics->CurrentSpeed - kCalmSpeed) / (kTopSpeed - kCalmSpeed));

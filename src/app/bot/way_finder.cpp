@@ -8,7 +8,7 @@ using enum MoveActions;
 
 constexpr float kTick = 0.05f;                    // seconds
 constexpr float kJumpRise = 10, kGravity = -25;   // a jump takes 0.8 seconds and is 2 high
-constexpr float kHalfDepth = 0.25f, kHeight = 1;  // of his box
+constexpr float kHalfDepth = 0.25f, kHeight = 1;  // the size of the hero's box
 
 // Stances with the same key have the same future, near enough.
 uint64_t KeyOf(const Stance& stance) {
@@ -134,7 +134,7 @@ bool WayFinder::Tick(Stance& stance) const {
   } else {
     stance.height += (stance.rise + kGravity * kTick / 2) * kTick;
     stance.rise += kGravity * kTick;
-    const float sticks = before.inTheAir ? 0.01f : 0.1f;  // on foot he follows a slope down
+    const float sticks = before.inTheAir ? 0.01f : 0.1f;  // a runner stays on a slope that falls away
     stance.inTheAir = stance.height > ground + sticks;
     if (!stance.inTheAir) {
       stance.height = ground;

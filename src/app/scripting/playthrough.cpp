@@ -46,7 +46,7 @@ class Playthrough {
   void Count(GameStates state);
   void Earned(const std::string& what);
   void Report(const std::string& what);
-  void Fail(const std::string& why);  // and ends here
+  void Fail(const std::string& why);  // it ends the play-through as well
   void PrintIncome() const;
   bool IsOver() const { return worlds_ == WorldCount() && chapters_ == int(MissionChapterMgr::List().size()); }
   static int WorldCount() { return Main::Instance().builderManager->WorldsCountMetaData(); }
@@ -60,7 +60,7 @@ class Playthrough {
   double seconds_ = 0, runStart_ = 0;
   bool failed_ = false, isRunning_ = false;
   PlayPace pace_;
-  int buttons_ = 0;   // of the hub that were opened
+  int buttons_ = 0;   // how many of the hub's buttons are open to him
   int boxes_ = 0;     // boxes in his possession
   int missions_ = 0;  // done
   int chapters_ = 0;  // claimed to their last mission

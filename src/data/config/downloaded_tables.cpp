@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kCurrent = "DataTable.Current";
 constexpr const char* kEarlier = "DataTable.Earlier";
-constexpr const char* kAppVersion = "DataTable.AppVersion";  // that made the current one
+constexpr const char* kAppVersion = "DataTable.AppVersion";  // the version of the app that made the current tables
 constexpr const char* kLastAppVersion = "AppTiming.LastAppVersion";
 constexpr const char* kOldPlace = ".";
 

@@ -22,7 +22,7 @@ namespace {
 struct TableType {
   RowType row;
   TableData** current;
-  bool isList;  // of rows; else it is one record
+  bool isList;  // false: the table is a single record
   const std::string& Name() const { return row.fields().name; }
 };
 

@@ -17,7 +17,7 @@ using engine::Store;
 namespace {
 
 struct Reading {
-  bool usable = true;  // else nothing of it could be read
+  bool usable = true;  // false: nothing of the record could be read
   std::string fault;   // the first
 };
 

@@ -27,7 +27,7 @@ void SpriteRenderer::SetSprite(Ref<Sprite> sprite) {
 
 void SpriteRenderer::Shape() {
   if (!sprite_) return;
-  constexpr float kInterfaceUnits = 100;  // in one of the scene
+  constexpr float kInterfaceUnits = 100;  // so many units of the interface are one of the scene
   const Vec2 half = sprite_->Size() / kInterfaceUnits / 2.0f;
   const Rect uv = sprite_->Uv();
   const float right = uv.x + uv.width;

@@ -11,7 +11,7 @@ void UiRect::Describe(Fields& f) {
   Component::Describe(f);
   f("AnchorMin", anchorMin_)("AnchorMax", anchorMax_)("Pivot", pivot_)("Position", anchoredPosition_)("Size",
                                                                                                       sizeDelta_);
-  f("PlacedAt", placedAt_);  // for copies of what lives: content leaves it out
+  f("PlacedAt", placedAt_);  // content leaves it out; copies of living rectangles need it
 }
 
 void UiRect::OnParentChange() {

@@ -16,7 +16,7 @@ namespace {
 // A key or mouse button. A press that is over before the frame begins still shows for one frame.
 struct PressState {
   bool held = false, pressed = false, released = false;
-  bool now = false;     // as the device has it
+  bool now = false;     // whether the device has it down at this moment
   bool tapped = false;  // pressed since it last showed
 
   void Change(bool down) {

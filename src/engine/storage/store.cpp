@@ -122,7 +122,7 @@ bool WriteStore(const std::string& path, std::string_view text, Old old) {
 struct Store::Data {
   std::string path;
   Slots slots;
-  Slots earlier;            // of the ".bak"
+  Slots earlier;            // what the ".bak" file holds
   bool unreadable = false;  // the file may hold a sound record, so it is never written over
   bool changed = false;
   bool emptied = false;  // since the last Save

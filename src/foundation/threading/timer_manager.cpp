@@ -9,8 +9,8 @@ using namespace engine;
 struct TimerHandler {
   int Id = 0;
   double Delay = 0;     // seconds or frames
-  bool Repeat = false;  // until it is removed
-  int RepeatCount = 0;  // else the fires still to come
+  bool Repeat = false;  // it fires again and again until it is removed
+  int RepeatCount = 0;  // how often it still fires when it doesn't repeat for ever
   bool UseFrame = false;
   double ExeTime = 0;   // when the next fire is due
   double DealTime = 0;  // the last fire, always in seconds

@@ -92,7 +92,7 @@ void AttractionUpgradeButtonUIController::SetOverlayColor(engine::Color) {
 // --- place and state ---
 
 void AttractionUpgradeButtonUIController::UpdateUiPosition(bool leftmost, bool rightmost) {
-  constexpr float kPush = 0.7f;                // of the way to the edge
+  constexpr float kPush = 0.7f;                // the outer buttons move this share of their way to the edge
   constexpr float kNarrowestAspect = 0.4614f;  // on wider screens the attractions look smaller, and so do the buttons
   UiRect& area = *Get<UiRect>();
   const Vec2 screen = screen_->Get<UiRect>()->Size();

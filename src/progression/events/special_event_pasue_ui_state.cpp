@@ -56,7 +56,7 @@ void SpecialEventPasueUIController::OnAwake() {
 }
 
 void SpecialEventPasueUIController::InitData() {
-  constexpr float kStarShare = 0.33f;  // of the bar
+  constexpr float kStarShare = 0.33f;  // each star takes a third of the bar
   const SpecialEventsManager& events = *Main::Instance().specialEventsManager;
   const SpecialEventMission* task = events.CurrentTask();
   if (!task) return;

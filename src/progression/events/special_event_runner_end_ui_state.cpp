@@ -26,8 +26,8 @@ CLASS(SpecialEventRunnerEndUIController).MustBind().Needs(engine::Bookmark, "Int
 
 namespace {
 
-constexpr float Avg = 0.3333f;          // of the bar, for each star
-constexpr double kStarLightsAt = 0.33;  // and again for the second
+constexpr float Avg = 0.3333f;          // each star takes a third of the bar
+constexpr double kStarLightsAt = 0.33;  // the first star lights there, the second at twice that
 
 }  // namespace
 

@@ -52,7 +52,7 @@ void GameLevelItemController::InitItem(int levelId) {
   lb_chapterName->SetColor(row.levelBoss ? engine::Color{1, 0, 0, 1} : engine::kWhite);
   NameTag->SetSprite(row.levelBoss ? TagBoss : TagNormal);
   NameTag->Node().SetActive(!locked);
-  txt_islocked->Node().Parent()->SetActive(locked);  // with its tag
+  txt_islocked->Node().Parent()->SetActive(locked);  // its parent is the tag behind the text
   stars->InitStars(GameLevelManager::GetGameLevelStars(level));
   stars->Node().SetActive(!locked);
   if (!locked) btn_Go->RegisterClick(*Main::Instance().gameStateManager, GameAction::Go, engine::Value::Of(*level));

@@ -33,7 +33,7 @@ namespace {
 
 constexpr float kClickDragThreshold = 60;  // pixels
 constexpr float kChanceOfNearMiss = 0.2f;
-constexpr int kPairLikeGems = 3, kPairLikeTokens = 4;  // of colours on which these pictures wouldn't stand out
+constexpr int kPairLikeGems = 3, kPairLikeTokens = 4;  // the pairs of colours on which gems and tokens are hard to see
 
 // Where the jackpot seems to be when it isn't won.
 int DrawDecoy(int selected, int count) {

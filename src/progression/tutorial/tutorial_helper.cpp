@@ -73,10 +73,10 @@ struct Helper : engine::Object {
   }
 
   engine::Ref<DimBackgroundController> dim;
-  engine::Ref<TutorialHelperController> hand;  // its routines are the two timers
+  engine::Ref<TutorialHelperController> hand;  // the routines that show and hide it later run on it
   engine::Ref<engine::UiRect> Target;
   std::optional<GameStates> TargetState;
-  engine::Delegate<void()> Callback;  // of a delayed show
+  engine::Delegate<void()> Callback;  // called when a delayed hand appears
   engine::RoutineHandle delayedShow_;
   TutorialMode Mode = TutorialMode::Point;
   bool Disabled = false;

@@ -39,8 +39,8 @@ CLASS(BossFightController).MustBind();
 namespace {
 
 constexpr const char *kKunai = "KunaiProjectile", *kSword = "SwordProjectile";
-constexpr float kReferenceSpeed = 12;  // of BossExtraDistance
-constexpr float kReached = 0.5f;       // so close to the ship the hero is held for the final sequence
+constexpr float kReferenceSpeed = 12;  // the hero's speed for which BossExtraDistance is meant
+constexpr float kReached = 0.5f;       // the hero has reached the beaten ship when he is so close
 constexpr float kDebugHealth = 12;     // one blow of the sword
 constexpr float kWhiteGoes = 2.5f;     // times a second
 

@@ -24,7 +24,7 @@ CLASS(CharacterManager);
 namespace {
 
 constexpr const char* Tag = "CharacterManager";
-constexpr int kFirstSkinRow = 4;  // of RoleInitial
+constexpr int kFirstSkinRow = 4;  // the row of RoleInitial that names the first skin
 
 std::vector<std::string> IdsOf(const CharacterCustomizations& customizations) {
   std::vector<std::string> ids;

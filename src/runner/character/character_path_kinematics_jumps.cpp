@@ -19,7 +19,7 @@ using engine::Vec3;
 
 namespace {
 constexpr float kFall = -20;          // acceleration off the edge of something
-constexpr float kSlamDownSpeed = 5;   // at least
+constexpr float kSlamDownSpeed = 5;   // he comes down at least so fast
 constexpr float kNearGround = 0.25f;  // he may jump again
 constexpr float kDuckTimeout = 0.3f;  // seconds between slides
 }  // namespace

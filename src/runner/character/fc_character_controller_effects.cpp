@@ -67,7 +67,7 @@ void FCCharacterController::InitEffect() {
   effects.ReturnBaseFVX("GO_FVX", Go_Effect);
   effects.RevertFVX_List(FVXList_Type::BossFight);
 
-  std::vector<Ref<SceneObject>> attacks;  // of the fever: always there, for their particles play for themselves
+  std::vector<Ref<SceneObject>> attacks;  // a fever's blows: always there, since their particles play by themselves
   effects.RevertFVX_List(attacks, FVXList_Type::Fever);
   FeverAttackFxs.clear();
   for (auto& attack : attacks) {

@@ -53,7 +53,7 @@ using Way = RunWorlds::Way;
 namespace {
 
 constexpr const char* Tag = "RunnerController";
-constexpr float kWhitePeak = 0.84f;  // of the white's second
+constexpr float kWhitePeak = 0.84f;  // seconds into the fade; the picture is all white then
 
 // The player came to run at another speed step.
 void ReportSpeed(int speed) {

@@ -35,8 +35,8 @@ using Types = LevelBlockTypes;
 namespace {
 
 constexpr int kFirstSpeed = 14;
-constexpr float kMostDistance = 4000;                   // from the origin; further out positions lose their precision
-constexpr float kDistanceAfterOffset = 3;               // of the hero from the origin
+constexpr float kMostDistance = 4000;      // when he is so far out, the world is moved back: positions lose precision
+constexpr float kDistanceAfterOffset = 3;  // he is then so far past the origin
 constexpr float kBlockStays = 5, kBlockStaysLong = 20;  // behind the hero
 constexpr float kObjectStaysLong = 20;                  // behind him, too
 constexpr int kIntoScreenChance = 26;                   // percent of the raccoons that are hit
@@ -44,7 +44,7 @@ constexpr float kShortestRoof = 10;                     // he is set down on no 
 constexpr float kProbeHeight = 30;                      // roofs are looked for from there down
 constexpr float kOntoRoof = 0.5f;                       // behind its edge
 constexpr float kBeforeWater = 20;                      // a save-me never puts him this close before water
-constexpr float kAfterWater = 1;                        // but this far behind it
+constexpr float kAfterWater = 1;                        // it puts him so far behind it instead
 
 bool AllowsCheckpoint(Types current) {
   switch (current) {

@@ -36,7 +36,7 @@ namespace {
 constexpr const char* DebugForceBossFightKey = "DebugForceBossFight";
 constexpr const char *DebugUniverseOverrideKey = "DebugUniverseOverride", *DebugWorldOverrideKey = "DebugWorldOverride";
 constexpr const char* kUniverse = "track/universe";
-constexpr int kFirstGadgetWorldId = 101;  // of level mode's worlds; below 100 they count the regular ones
+constexpr int kFirstGadgetWorldId = 101;  // a level's worldId: 1 to 99 are worlds, from here on gadgets' stages
 
 template <class T>
 T* StageAs(StageData* stage) {

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 constexpr const char* CumulativeRunDurationKey = "Runner.CumulativeRunDuration";
-constexpr int kSpeedWithoutWorld = 12;  // to resume with before he has left a common world
+constexpr int kSpeedWithoutWorld = 12;  // the speed to go on with when no world's has been kept yet
 
 template <class E>
 void FillWithZero(std::map<E, int>& counts) {  // so that counting in a run takes no memory

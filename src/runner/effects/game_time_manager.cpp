@@ -32,7 +32,7 @@ class PlayerSet {
       SetSpeed(*player, speed);
     }
   }
-  void Remove(const GameTimeManager::List<T>& players) {  // and those that have ended
+  void Remove(const GameTimeManager::List<T>& players) {  // players that no longer exist go as well
     std::erase_if(players_, [&](auto& player) {
       return !player || std::find(players.begin(), players.end(), player) != players.end();
     });
@@ -52,7 +52,7 @@ struct Players : engine::Object {
   PlayerSet<engine::ClipAnimation> Animations;
   PlayerSet<engine::StatePlayer> Animators;
   PlayerSet<sequencing::PloverSequence> PloverSequences;
-  float speed = 1;  // of all; pooled effects join when they first play, perhaps in a slow motion
+  float speed = 1;  // kept for effects that join later, perhaps in the middle of a slow motion
   void SetTimeScale(float scale) { GameTimeManager::SetTimeScale(scale); }
 };
 engine::PerRoot<Players> all;

@@ -14,7 +14,7 @@ CLASS(ProjectileController);
 
 namespace {
 constexpr float kClears = 2;       // behind the wave
-constexpr float kFadesAt = 0.85f;  // of its way
+constexpr float kFadesAt = 0.85f;  // the wave fades on the last part of its way
 constexpr float kOvershoot = 5;    // it ends with the level block when it would go no further beyond
 }  // namespace
 

@@ -5,7 +5,7 @@
 namespace game {
 
 static constexpr const char* kStartedKey = "FeversStarted";
-static constexpr int kLessons = 3;  // so many fevers teach it
+static constexpr int kLessons = 3;  // after so many fevers the player knows what it does
 
 void FeverManager::Start() {
   Init();

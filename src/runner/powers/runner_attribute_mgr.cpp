@@ -8,7 +8,7 @@
 namespace game {
 
 namespace {
-constexpr int kMostHp = 20, kMostAttack = 5;  // of the bonuses
+constexpr int kMostHp = 20, kMostAttack = 5;  // a run's bonuses stop there
 }
 
 int RunnerAttributeMgr::MaxGameHp() const { return Main::Instance().playerAttributeManager->m_BaseHp + m_tempHp; }

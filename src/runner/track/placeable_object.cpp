@@ -12,7 +12,7 @@ using engine::Vec3;
 CLASS(PlaceableObject);
 
 namespace {
-constexpr float kNearMargin = 2;     // of the near list
+constexpr float kNearMargin = 2;     // things join the near list that much earlier
 constexpr float kHighestGround = 5;  // shadows of things below it lie on the road
 }  // namespace
 

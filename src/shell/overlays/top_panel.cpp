@@ -18,7 +18,7 @@ CLASS(TopPanel).MustBind();
 
 namespace {
 
-constexpr float kSteps = 20;  // of a count, one a frame
+constexpr float kSteps = 20;  // a balance counts up or down within so many frames
 
 // One currency's share of the record.
 struct Balance {

@@ -33,7 +33,7 @@ namespace {
 
 constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 constexpr int kAccepted = 1;                                                 // a reply's status
-constexpr const char* kRewardedSeasonKey = "ZIZMainManager.RewardedSeason";  // in which a reward was last granted
+constexpr const char* kRewardedSeasonKey = "ZIZMainManager.RewardedSeason";  // the last season whose reward was granted
 
 struct ArenaReq {
   std::string rzOpenId = NetMgr::Instance().GetUniquenessUUID();

@@ -17,7 +17,7 @@ CLASS(SpecialOfferButtonController);
 CLASS(CharacterSpecialOfferButtonController);
 
 namespace {
-constexpr int kPurchaseRewarded = 51;  // on the event bus
+constexpr int kPurchaseRewarded = 51;  // the event bus's number for a purchase that was rewarded
 }
 
 void SpecialOfferState::OnEnter(BaseGameState* previousState, const Value& data) {

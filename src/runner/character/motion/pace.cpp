@@ -11,7 +11,7 @@ namespace game {
 
 void Pace::StartRun() {
   slowsDown_ = false;
-  slowed_ = 0;  // else he would stop dead at the end of a second level
+  slowed_ = 0;  // it still holds the end of the last level, where he came to a stop
   countedSpeed_ = 0;
   countedSince_ = engine::Time::Seconds();
   stageSpeed_ = -1;

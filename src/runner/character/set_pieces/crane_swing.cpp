@@ -8,7 +8,7 @@
 namespace game {
 
 void CraneSwing::Begin(engine::SceneObject& joint) {
-  const bool goesOn = Active();  // from hook to hook
+  const bool goesOn = Active();  // he swings from one hook to the next
   MakeWay();
   Hero().ResetJump(true);
   Enter();

@@ -59,8 +59,8 @@ bool CollisionController::HitsWall(Vec3& center, Vec3 from, int mostContacts) {
 struct CollisionController::Way {
   Move& move;
   Vec3 start, wanted, change;
-  float targetX;  // of the lane he changes to
-  Vec3 center;    // where he has come to
+  float targetX;  // the x of the lane that he changes to
+  Vec3 center;    // the place that he has reached so far
   CollideType type = CollideType::None;
   bool stoppedInFront = false;
   float stepCorrection = 0, sideCorrection = 0;

@@ -46,7 +46,7 @@ int NextSpeed(const StageData& stage) { return std::clamp(stage.PlayerSpeed + 2,
 
 LevelBlockBehaviour::LevelBlockBehaviour() {
   PoolCount = 5;
-  Roads.reserve(24);  // for blocks up to 280 long
+  Roads.reserve(24);  // enough for a block that is 280 long
   allRaccoons.reserve(16);
 }
 

@@ -8,8 +8,8 @@ namespace game {
 CLASS(PassByObstacleComponent);
 
 namespace {
-constexpr float kHonksFrom = 14;    // and as far as he runs in a second
-constexpr float kNormalSpeed = 12;  // at which it sounds as recorded
+constexpr float kHonksFrom = 14;    // it honks when he is so far away, and a second's run
+constexpr float kNormalSpeed = 12;  // the hero's, at which it sounds as recorded
 }  // namespace
 
 void PassByObstacleComponent::Describe(engine::Fields& f) {

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kDefeatDelay = 0.2f;  // seconds from the blow to the flight, for a hero who runs at kDelaySpeed
 constexpr float kDelaySpeed = 12;
-constexpr float kFlightSpeed = 18;  // of the hero whom the clips of the flights keep ahead of
+constexpr float kFlightSpeed = 18;  // the clips of the flights are made for a hero who runs so fast
 constexpr int kPlainFlights = 3, kAllFlights = 7, kNoFlight = -1;
 constexpr float kBigEffectScale = 2.2f;
 

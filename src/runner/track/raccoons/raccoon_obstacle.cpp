@@ -41,11 +41,11 @@ namespace {
 
 constexpr float kPushBackDistance = 14, kBounceBackDistance = 27;
 constexpr float kSlideSpeed = 60;          // faster than the hero
-constexpr float kScaleStartDistance = 50;  // from there on it shrinks to its size
+constexpr float kScaleStartDistance = 50;  // it is larger than life until the hero is so near
 constexpr float kStartScale = 1.75f;
-constexpr float kReach = 3.6f;                    // of its colliders towards the hero
+constexpr float kReach = 3.6f;                    // its colliders stick out so far towards the hero
 constexpr float kBeatenStays = 15;                // behind the hero: it still flies
-constexpr Vec3 kPuffPosition{0, -0.14f, 1.08f};   // from its middle
+constexpr Vec3 kPuffPosition{0, -0.14f, 1.08f};   // seen from the raccoon's middle
 constexpr float kBaseDefeatAspectRatio = 1.778f;  // height by width of the picture in whose middle he would hang
 
 // Percent, by the speed of the stage.

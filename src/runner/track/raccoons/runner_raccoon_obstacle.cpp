@@ -90,7 +90,7 @@ void RunnerRaccoonObstacle::OnUpdate(float deltaTime, CharacterPathKinematics& h
 }
 
 void RunnerRaccoonObstacle::StartRunning() {
-  if (RunnerRaccoonState == State::Defeated) return;  // its alert may end between the blow and the flight
+  if (RunnerRaccoonState == State::Defeated) return;  // it was hit while it was still startled
   RunnerRaccoonState = State::Running;
   raccoon->SetAnimationState(Animation::Running);
 }
