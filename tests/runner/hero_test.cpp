@@ -187,7 +187,7 @@ TEST(Hero, SlamsIntoWallsInSuperJumpsWhateverHisHealth) {
   HeroRun test;
   Main::Instance().runnerAttributeMgr->m_hp = 5;
   test.Put(1, 6, {1, 6, 1});
-  test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::Constant(2), 30, false, false, false);
+  test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::Constant(2), 30, {});
   test.Frames(40);
   EXPECT_TRUE(test.hero->GameOver);
   EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::WallSlam);

@@ -155,8 +155,7 @@ TEST(Checkpoints, LeaveNothingBehind) {
     EXPECT_GT(test.hero->CurrentSpeed, speed);
     if (way == std::string("blown away")) test.run->ClearObstaclesWithRaccoon(gate.Node().Position(), true);
     if (way == std::string("flown over"))
-      test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::EaseInOut(0, 5, 1, 5), 40, false, false,
-                           false);
+      test.hero->SuperJump(test.hero->WorldSpacePosition, engine::Curve::EaseInOut(0, 5, 1, 5), 40, {});
     test.Frames(100);
     EXPECT_EQ(test.hero->CurrentSpeed, speed);
     test.player.Swipe("left");

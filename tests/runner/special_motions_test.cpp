@@ -47,7 +47,7 @@ TEST(SetPieces, ASuperJumpFollowsItsCurveForItsDistance) {
   engine::Curve arc = engine::Curve::EaseInOut(0, 0, 0.5f, 5);
   arc.keys.push_back({1, 0});
   const float start = test.hero->WorldSpacePosition.z;
-  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, true, false, true);
+  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, {.shockwaveOnLand = true, .hasOwnCamera = true});
   test.Move(MoveActions::Down);  // doesn't end it
   const float seconds = test.Until([&] { return !test.hero->AnimateSuperJump; });
   EXPECT_NEAR(seconds, 42 / test.hero->CurrentSpeed, 0.06f);
@@ -57,7 +57,7 @@ TEST(SetPieces, ASuperJumpFollowsItsCurveForItsDistance) {
   EXPECT_EQ(test.Height(), 0);
 
   test.hero->CurrentSpeed = 0;
-  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, true, false, true);
+  test.hero->SuperJump(test.hero->WorldSpacePosition, arc, 42, {.shockwaveOnLand = true, .hasOwnCamera = true});
   EXPECT_FALSE(test.hero->AnimateSuperJump);  // he would never land
   EXPECT_EQ(test.Errors(), "");
 }
@@ -158,7 +158,7 @@ TEST(SetPieces, AJumpEndsTheSpeedOfTheSuperJumpBeforeOnly) {
   const float speed = hero.CurrentSpeed;
   for (float left : {0.0f, 6.0f}) {
     hero.IncreaseSpeed(6, 0, false);
-    if (left == 0) hero.SuperJump(hero.WorldSpacePosition, engine::Curve::Constant(2), 20, false, true, false);
+    if (left == 0) hero.SuperJump(hero.WorldSpacePosition, engine::Curve::Constant(2), 20, {.resetsSpeed = true});
     if (left != 0) test.Move(MoveActions::Up);
     test.Seconds(2.5f);
     EXPECT_EQ(hero.CurrentSpeed, speed + left);
@@ -210,7 +210,7 @@ TEST(SetPieces, WhatBeginsEndsTheOneBefore) {
   hero.StartKiting(2, 0);
   EXPECT_FALSE(hero.IsSliding());
   test.Seconds(1);
-  hero.SuperJump(hero.WorldSpacePosition, flat, 42, false, false, true);
+  hero.SuperJump(hero.WorldSpacePosition, flat, 42, {.hasOwnCamera = true});
   EXPECT_FALSE(hero.IsKiting());
   EXPECT_EQ(Camera().camera->farClip, far);
   test.Step();
@@ -220,7 +220,7 @@ TEST(SetPieces, WhatBeginsEndsTheOneBefore) {
   EXPECT_TRUE(hero.AnimateSuperJump);
   hero.StartSnowball(3);
   EXPECT_FALSE(hero.AnimateSuperJump);
-  hero.SuperJump(hero.WorldSpacePosition, flat, 42, false, false, true);
+  hero.SuperJump(hero.WorldSpacePosition, flat, 42, {.hasOwnCamera = true});
   EXPECT_FALSE(hero.InSnowball());
   EXPECT_EQ(hero.CurrentRunnerState, MotionState::Running);
   test.Seconds(6);

@@ -14,8 +14,7 @@ namespace game {
 CLASS(CharacterAnimationController);
 
 static void ShakeCamera(float intensity) {
-  if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController)
-    shake->Shake(intensity, 0.5f, 0, true, true, true);
+  if (auto& shake = Main::Instance().cameraFollowPlayer->cameraShakeController) shake->Shake(intensity, 0.5f);
 }
 
 void CharacterAnimationController::Describe(engine::Fields& f) {

@@ -30,6 +30,13 @@ class CharacterAnimationEvents;
 class SetPieces;
 struct QteCallbacks;
 
+// What a super jump brings beside its height.
+struct Leap {
+  bool shockwaveOnLand = false;
+  bool resetsSpeed = false;   // at its end: he jumps off what has sped him up
+  bool hasOwnCamera = false;  // that of his clip
+};
+
 // Moves the hero along the three lanes of the track. It computes positions; his figure follows in the late step. The
 // run controller steps it. It knows where he is, how he jumps and slides, and what happens when he runs into something;
 // the rest it hands to objects of its own:
@@ -136,8 +143,7 @@ class CharacterPathKinematics : public engine::Component {
 
   // --- set pieces: one ends before the next begins; distances and heights in units, fields of view in degrees ---
   void AddRooftopTransition(bool intro, engine::Vec3 end);  // intro: up onto the rooftops, else down from them
-  void SuperJump(engine::Vec3 start, const engine::Curve& heights, float distance, bool shockwaveOnLand,
-                 bool resetSpeedOnLand, bool animateCamera);
+  void SuperJump(engine::Vec3 start, const engine::Curve& heights, float distance, const Leap& leap);
   void AnticipateSuperJump();  // he crouches for it, unless he is in one or in a save-me
   void StartSwing(engine::SceneObject& joint);
   void ReleaseSwing();  // he still hangs, but accepts moves again

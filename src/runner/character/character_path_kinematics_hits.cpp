@@ -224,7 +224,7 @@ void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
   runnerController->StopGoldVfx();
-  Camera().SetAnimatedCameraMode(5, 6, true, true, false);
+  Camera().SetAnimatedCameraMode(5, 6, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(5);
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.
   Main::Instance().gameStateManager->StateOf<RunnerState>().OnAction(

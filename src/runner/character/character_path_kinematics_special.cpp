@@ -36,12 +36,11 @@ void CharacterPathKinematics::DisableAnimatedCamera() {
   if (!GameOver && TransitionDownTime() < 0) Camera().SetNormalCameraAfterBlend(0.2f);
 }
 
-void CharacterPathKinematics::SuperJump(Vec3 start, const engine::Curve& heights, float distance, bool shockwaveOnLand,
-                                        bool resetSpeedOnLand, bool animateCamera) {
+void CharacterPathKinematics::SuperJump(Vec3 start, const engine::Curve& heights, float distance, const Leap& leap) {
   if (CurrentSpeed <= 0 || distance <= 0) return;  // he would never come down
   ResetJump(true);
-  pieces_->superJump.Begin(start, heights, distance, resetSpeedOnLand, animateCamera);
-  if (shockwaveOnLand) SlammedDown = CanShockwave = true;
+  pieces_->superJump.Begin(start, heights, distance, leap);
+  if (leap.shockwaveOnLand) SlammedDown = CanShockwave = true;
   AnimateSuperJump = WasJumpTriggeredThisFrame = true;
 }
 

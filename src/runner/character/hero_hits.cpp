@@ -67,7 +67,7 @@ void HeroHits::Handle(engine::Vec3 lastSafePosition, bool clearsObstacles, int a
   } else {
     if (clearsObstacles) run.ClearObstaclesDisHit(hero_.RunningSpeed);
     run.OnHitVfx();
-    if (auto& shake = Camera().cameraShakeController) shake->Shake(0.25f, 0.5f, 0, true, true, true);
+    if (auto& shake = Camera().cameraShakeController) shake->Shake(0.25f, 0.5f);
     run.characterAnimationController->OnHitFront();
     protection_.Take(hero_.GodMode);
     protectionLeft_ = kProtection;

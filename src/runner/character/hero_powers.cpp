@@ -128,7 +128,7 @@ void HeroPowers::StartSwordAbility() {
   stands_.Take(hero_.CanMove);
   hero_.runnerController->runnerInputController->DisableWhile(noSwipes_);
   Camera().UseCustomCulling = false;
-  Camera().SetAnimatedCameraMode(3000, 3000, false, false, false);
+  Camera().SetAnimatedCameraMode(3000, 3000, {});
   hero_.characterController->ShowVortexball();
   Play(CharacterAction::SwordAbility);
   Animation().SetAnimationInSwordAbility(true);
@@ -174,7 +174,7 @@ void HeroPowers::SetFightAction(FightAction action, bool force) {
 }
 
 void HeroPowers::StartLandingAfterQTE(float clipLength, float blendDuration) {
-  Camera().SetAnimatedCameraMode(clipLength - blendDuration, clipLength, true, true, true);
+  Camera().SetAnimatedCameraMode(clipLength - blendDuration, clipLength, {.lerpToNormalOnEnd = true, .clamped = true});
   Play(CharacterAction::LandingAfterQTE);
 }
 

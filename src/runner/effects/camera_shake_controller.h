@@ -9,9 +9,6 @@ class CameraShakeController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void Shake(float intensity, float duration, float delay = 0, engine::Vec3 directions = engine::Vec3(1));  // seconds
-  void Shake(float intensity, float duration, float delay, bool x, bool y, bool z) {
-    Shake(intensity, duration, delay, {x, y, z});
-  }
   void SetShakeDir(engine::Vec3 directions) { directions_ = directions; }
   engine::Vec3 UpdateShakeController();  // what the camera is off its place in this frame
 

@@ -30,6 +30,8 @@ void CraneSwing::End() {
   handsFull_ = false;
 }
 
-void CraneSwing::OnEndCraneJump() { Camera().SetAnimatedCameraMode(0.5f, 1.066f, true, true, true); }
+void CraneSwing::OnEndCraneJump() {
+  Camera().SetAnimatedCameraMode(0.5f, 1.066f, {.lerpToNormalOnEnd = true, .clamped = true});
+}
 
 }  // namespace game

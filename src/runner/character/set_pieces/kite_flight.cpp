@@ -43,7 +43,7 @@ void KiteFlight::Begin(float speedIncrease, float speedIncreaseDelay) {
   Animation().SetKiting(true);
   Animation().SetAnimationInKiting(true);
   Camera().camera->farClip *= kSeesFarther;
-  Camera().SetAnimatedCameraMode(20, 22, true, false, false);
+  Camera().SetAnimatedCameraMode(20, 22, {});
   Camera().EnableWindEffect(true);
 }
 

@@ -12,8 +12,7 @@ namespace game {
 
 static constexpr float kFallsFor = 0.25f;  // seconds at its end
 
-void SuperJump::Begin(engine::Vec3 start, const engine::Curve& heights, float distance, bool resetSpeedOnLand,
-                      bool animateCamera) {
+void SuperJump::Begin(engine::Vec3 start, const engine::Curve& heights, float distance, const Leap& leap) {
   CharacterPathKinematics& hero = Hero();
   Enter();
   Boosts().PauseShield(true);
@@ -21,10 +20,11 @@ void SuperJump::Begin(engine::Vec3 start, const engine::Curve& heights, float di
   distance_ = distance;
   progress_ = 0;
   secondsLeft_ = distance / hero.CurrentSpeed;
-  resetsSpeed_ = resetSpeedOnLand;
-  hasOwnCamera_ = animateCamera;
-  if (animateCamera) {
-    Camera().SetAnimatedCameraMode(secondsLeft_ - 0.2f + 1, secondsLeft_ + 1, true, true, true);
+  resetsSpeed_ = leap.resetsSpeed;
+  hasOwnCamera_ = leap.hasOwnCamera;
+  if (hasOwnCamera_) {
+    Camera().SetAnimatedCameraMode(secondsLeft_ - 0.2f + 1, secondsLeft_ + 1,
+                                   {.lerpToNormalOnEnd = true, .clamped = true});
     Camera().SetAnimatedCameraStartBlend(0.25f);
     takeOffHeight_ = hero.WorldSpacePosition.y;
   }

@@ -4,13 +4,14 @@
 
 namespace game {
 
+struct Leap;
+
 // A leap along a curve, from a springboard or off the end of a ramp. What begins on the way, like a rope, takes its
 // place, but his curve goes on to the ground.
 class SuperJump : public SetPiece {
  public:
   explicit SuperJump(SetPieces& slot) : SetPiece(slot) { heights_.keys.reserve(8); }
-  void Begin(engine::Vec3 start, const engine::Curve& heights, float distance, bool resetSpeedOnLand,
-             bool animateCamera);
+  void Begin(engine::Vec3 start, const engine::Curve& heights, float distance, const Leap& leap);
   bool Fly(float deltaTime);  // false when he is at its end
   bool Carries() const override { return false; }
   void Land() override { Leave(); }

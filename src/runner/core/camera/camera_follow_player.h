@@ -66,9 +66,6 @@ class CameraFollowPlayer : public engine::Component {
   };
   void SetAnimatedCameraMode(float startBlend, float end, const ClipView& view);
   void SetAnimatedCameraMode(float startBlend, float end) { SetAnimatedCameraMode(startBlend, end, {.clamped = true}); }
-  void SetAnimatedCameraMode(float startBlend, float end, bool /*followCurve*/, bool lerpToNormalOnEnd, bool clamped) {
-    SetAnimatedCameraMode(startBlend, end, {lerpToNormalOnEnd, clamped});
-  }
   void SetAnimatedCameraStartBlend(float duration) { IntroBlendTime = duration; }  // into it; call it after the above
   void SetNormalCameraAfterBlend(float duration);
   void StopAnimatedCamera(float duration);  // leaves the view of a clip at once, over that time

@@ -61,7 +61,7 @@ void SuperJumpPickup::OnUpdate(float, CharacterPathKinematics& hero) {
 }
 
 void SuperJumpPickup::OnCustomTriggerEnter() {
-  Hero().SuperJump(Node().Position(), JumpCurve, Distance, true, false, true);
+  Hero().SuperJump(Node().Position(), JumpCurve, Distance, {.shockwaveOnLand = true, .hasOwnCamera = true});
   Pickup::OnCustomTriggerEnter();
 }
 

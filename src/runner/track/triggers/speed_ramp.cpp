@@ -55,7 +55,8 @@ void SpeedRamp::OnCustomTriggerExit() {
 
 void SpeedRamp::LaunchCharacter() {
   if (std::exchange(DidLaunchCharacter, true)) return;
-  Hero().SuperJump(Node().Position() + LaunchPosition, LaunchCurve, float(LaunchDistance), true, true, false);
+  Hero().SuperJump(Node().Position() + LaunchPosition, LaunchCurve, float(LaunchDistance),
+                   {.shockwaveOnLand = true, .resetsSpeed = true});
   runnerController->pickUpsController->StartMagnet(false);
 }
 
