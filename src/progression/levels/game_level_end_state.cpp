@@ -81,7 +81,7 @@ void GameLevelEndState::OnAction(GameAction action, const Value&) {
     case GameAction::VideoDouble:
       if (!won) return;
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_end_double_btn);
-      return RewardVideo::Play(ADPositon::levelGameEnd, Screen(), [this] { OnRewardDoubled(); });
+      return RewardVideo::Play(ADPositon::levelGameEnd, *this, [this] { OnRewardDoubled(); });
     case GameAction::LeaveLevel:
       if (!won) SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_failed_back);
       return Leave();
@@ -96,6 +96,7 @@ void GameLevelEndState::OnAction(GameAction action, const Value&) {
 void GameLevelEndState::OnRewardDoubled() {
   // The run gives it, to whoever is the first to tell of a video, and once.
   Main::Instance().eventBus->FireEvent(CommonEvents::AD_SHOW_COMPLETE, std::to_string(int(ADPositon::levelGameEnd)));
+  if (!uiController) return;  // he has left meanwhile
   Screen().ShowDoubled();
   Leave();
 }

@@ -1,5 +1,7 @@
 #include "runner/hud/game_over_state.h"
 
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "engine/drawing/camera.h"
 #include "home/hub/home_state_data.h"
 #include "progression/events/special_events_manager.h"
@@ -19,6 +21,7 @@
 #include "runner/hud/game_over_controller.h"
 #include "runner/hud/game_over_ui_controller.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -93,7 +96,7 @@ void GameOverState::OnAction(GameAction action, const Value& data) {
       return;
     case GameAction::VideoRewards:
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::endless_end_double);
-      return RewardVideo::Play(ADPositon::endlessGameEnd, Screen(), [this] { OnGoldDoubled(); });
+      return PlayDoublingVideo();
     case GameAction::Confirm:
       root.viVivorGuideMgr->TriggerGuide();
       return Screen().HideChapterReward();
@@ -104,6 +107,17 @@ void GameOverState::OnAction(GameAction action, const Value& data) {
     default:
       BaseGameState::OnAction(action, data);
   }
+}
+
+// The gold is his also when he has left the screen by then, perhaps for the next run.
+void GameOverState::PlayDoublingVideo() {
+  const int gold = Main::Instance().runnerManager->LastReceipt().gold;
+  RewardVideo::Play(ADPositon::endlessGameEnd, Items(),
+                    [this, gold, asking = engine::Ref<GameOverUIController>(&Screen())] {
+                      if (asking) return OnGoldDoubled();
+                      Items().AddCurrency(ItemType::Gold, gold, GameItemChangedReason::Video);
+                      GameDataManager::SaveAll();
+                    });
 }
 
 void GameOverState::OnGoldDoubled() {

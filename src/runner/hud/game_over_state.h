@@ -22,6 +22,7 @@ class GameOverState : public BaseGameState {
   GameOverUIController& Screen() const;
   GameOverController& Scene() const;
   void LeaveSpecialEvent(bool fromRun);
+  void PlayDoublingVideo();
   void OnGoldDoubled();
   void RestartGleamwise();
   void GoHome(bool runAgain);
