@@ -155,7 +155,7 @@ TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
   EXPECT_TRUE(game.WaitFor([&] { return hears.count == 2; }));
   EXPECT_EQ(server.asked.find("DefaultGrid"), std::string::npos) << "nothing changed, nothing fetched";
 
-  server.manifest = "DefaultGridConfiguration.json#2";
+  server.manifest = std::string("\xEF\xBB\xBF") + "DefaultGridConfiguration.json#2";
   Rows(server.document, "GameItemsData").GetItems()[2].Set("num", 5);
   server.Serve();
   EXPECT_TRUE(game.WaitFor([&] { return hears.count == 3; }));

@@ -77,7 +77,8 @@ void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
 }
 
 bool RZFileManager::StringToArray(const std::string& text, Manifest& manifest) {
-  for (size_t begin = 0; begin < text.size();) {
+  const size_t start = text.starts_with("\xEF\xBB\xBF") ? 3 : 0;  // some tools mark UTF-8 files
+  for (size_t begin = start; begin < text.size();) {
     size_t end = std::min(text.find('|', begin), text.size());
     std::string entry = text.substr(begin, end - begin);
     begin = end + 1;
