@@ -34,6 +34,7 @@ void CustomizeEvent(LorvekSdkEvent event, engine::Json payload) {
 
 // What tells of the player goes over an encrypted connection, unless it stays on this machine.
 bool IsPrivate(std::string_view address) {
+  if (address.find('@') != std::string_view::npos) return false;  // http://localhost:1@host leads to that host
   for (std::string_view here : {"http://localhost", "http://127.0.0.1"})
     if (address.starts_with(here) &&
         (address.size() == here.size() || std::string_view(":/").find(address[here.size()]) != std::string_view::npos))

@@ -50,6 +50,18 @@ TEST(Login, WithoutSettingsNothingIsSignedOrSent) {
   EXPECT_THAT(game.log, Not(HasSubstr("Http Post")));
 }
 
+TEST(Login, ALogoutIsReportedOnlyToWhereNobodyElseReadsIt) {
+  PublisherGame game;
+  for (const char* address :
+       {"http://reports.invalid", "http://localhost.invalid", "http://localhost:1@reports.invalid"}) {
+    engine::WriteFileSafely(engine::AppFolders().persistent + "/publisher.json",
+                            R"({"ReportRelease": ")" + std::string(address) + R"(", "SigningKey": "SECRET"})");
+    game.Restart();
+    game.EnterHub().Running().SetPaused(true);
+    EXPECT_THAT(game.Calls("GetSignature"), IsEmpty()) << address;
+  }
+}
+
 TEST(Login, APausePostsASignedLogoutWithoutWaitingForIt) {
   std::atomic<bool> arrived = false, mayAnswer = false;
   LoopbackServer::Request got;
