@@ -1,6 +1,7 @@
 #include "app/window.h"
 
 #include <SDL2/SDL.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <thread>
@@ -83,14 +84,10 @@ void RunFrames(Session& session, std::string stateToOpen) {
   }
 }
 
-// Saves all progress at the game's end, once. A display that goes away ends the program from within the window system's
-// library, which runs only what is registered for the exit.
+// Saves all progress at the game's end, once.
 class LastSave {
  public:
-  explicit LastSave(Session& session) {
-    playing = &session;
-    std::atexit([] { Save(); });
-  }
+  explicit LastSave(Session& session) { playing = &session; }
   ~LastSave() { playing = nullptr; }
   static bool Save() {
     Session* session = std::exchange(playing, nullptr);
@@ -102,6 +99,25 @@ class LastSave {
  private:
   static inline Session* playing = nullptr;
 };
+
+// X11's library ends the program when the display goes away. What is unsaved is saved before that: at the exit itself
+// it would be too late, as much that the save needs is destroyed by then.
+void SaveWhenDisplayIsLost() {
+  using Handler = int (*)(void* display);
+  void* library = SDL_LoadObject("libX11.so.6");
+  auto* set =
+      library ? reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetIOErrorHandler")) : nullptr;
+  if (!set) return;
+  static const pid_t game = getpid();
+  set([](void*) {
+    if (getpid() == game) {  // and not the process that SDL forks for a message box
+      engine::Notices::Tell("The display went away.");
+      LastSave::Save();
+    }
+    std::_Exit(1);
+    return 0;
+  });
+}
 
 // Whether the game ended well, with all progress saved.
 bool Play(const std::string& store, const CommandLine& line) {
@@ -137,6 +153,7 @@ int PlayInWindow(const CommandLine& line) {
   RequireDisplay();
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+  SaveWhenDisplayIsLost();
 
   std::optional<engine::TemporaryFolder> trial;  // trying a screen leaves the player's own progress alone
   const std::string store = line.Has("store")  ? line.Text("store")
