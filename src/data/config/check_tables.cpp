@@ -280,6 +280,8 @@ class TableCheck {
       Text("MainMission", mission.Id, mission.description);
       if (mission.target.empty() || mission.config.empty())
         Fault("MainMission", mission.Id, "needs a target and its amount");
+      else if (mission.target[0] == "Token" && mission.target.size() < 2)
+        Fault("MainMission", mission.Id, "must say which token");
       Pair("MainMission", mission.Id, {mission.item, mission.num});
       Known<Dialog>("MainMission", mission.Id, "Dialog", mission.ThxDialog);
       Known<Dialog>("MainMission", mission.Id, "Dialog", mission.NxtDialog);
@@ -316,9 +318,17 @@ class TableCheck {
     }
   }
 
+  static bool ComesBack(const Dialog& line) {
+    const Dialog* next = DialogMgr::Find(line.next);
+    for (size_t i = 0; next && next->Id != line.Id && i < DialogMgr::List().size(); ++i)
+      next = DialogMgr::Find(next->next);
+    return next && next->Id == line.Id;
+  }
+
   void Dialogs() {
     for (const Dialog& line : DialogMgr::List()) {
       Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+      if (ComesBack(line)) Fault("Dialog", line.Id, "this talk never ends");
       Icon("Dialog", line.Id, line.icon);
       Icon("Dialog", line.Id, line.bigIcon);
       Text("Dialog", line.Id, line.detailLink);
@@ -443,6 +453,8 @@ class TableCheck {
     }
     for (const SkillData& skill : SkillDataMgr::List()) {
       Item("SkillData", skill.Id, skill.ItemId);
+      if (skill.costType < 0 || skill.costType > int(ItemType::Gems) || skill.costNum < 0)
+        Fault("SkillData", skill.Id, "costs nothing, magatama, gold or a video");
       if (auto* item = GameItemsDataMgr::Find(skill.ItemId)) {
         Picture("SkillData", skill.Id, RZResoucesPath::GetBuffIconPath(), item->icon);
       }
@@ -471,8 +483,10 @@ class TableCheck {
     for (const GameLottey& box : GameLotteyMgr::List()) {
       if (box.groups.size() != box.cnt.size()) Fault("GameLottey", box.Id, "groups and cnt must have the same length");
       for (int group : box.groups) {
-        if (GameCageMgr::OfType(group).empty())
-          Fault("GameLottey", box.Id, "GameCage has no group " + std::to_string(group));
+        int64_t chances = 0;
+        for (const GameCage& prize : GameCageMgr::OfType(group)) chances += std::max(prize.weight, 0);
+        if (chances == 0)
+          Fault("GameLottey", box.Id, "GameCage has no group " + std::to_string(group) + " with a weight above 0");
       }
       for (const auto& range : box.cnt) {
         const int least = IsShipped() ? 1 : 0;  // a box of ours is never without its prizes
@@ -480,7 +494,10 @@ class TableCheck {
           Fault("GameLottey", box.Id, "cnt holds [from, below]");
       }
     }
-    for (const GameCage& prize : GameCageMgr::List()) Pair("GameCage", prize.Id, {prize.itemId, prize.amount});
+    for (const GameCage& prize : GameCageMgr::List()) {
+      Pair("GameCage", prize.Id, {prize.itemId, prize.amount});
+      if (prize.weight < 0) Fault("GameCage", prize.Id, "a weight can't be below 0");
+    }
     if (IsShipped()) PrizesOfUse();
   }
 

@@ -1,8 +1,7 @@
 #include "data/save/app_const.h"
 
 #include "data/save/servers.h"
-#include "engine/content/fields_json.h"
-#include "engine/content/template_reader.h"
+#include "engine/content/authored_record.h"
 #include "engine/objects/per_root.h"
 
 namespace game {
@@ -12,16 +11,7 @@ namespace {
 engine::PerRoot<AppConst> appConst;
 
 struct LoadedServers : Servers {
-  LoadedServers() {
-    const engine::Json* settings = engine::ContentDocument("settings/servers");
-    if (!settings) return;
-    engine::ReadOptions options;
-    options.strictNames = true;
-    options.fault = [](int line, const std::string& place, const std::string& reason) {
-      engine::ReportContent("settings/servers.json", line, place, reason);
-    };
-    ReadRecord<Servers>(*settings, *this, options);
-  }
+  LoadedServers() { engine::ReadAuthored<Servers>("settings/servers", *this); }
 };
 engine::PerRoot<LoadedServers> servers;
 

@@ -1,7 +1,6 @@
 #include "system/settings/links.h"
 
-#include "engine/content/fields_json.h"
-#include "engine/content/template_reader.h"
+#include "engine/content/authored_record.h"
 #include "engine/objects/per_root.h"
 #include "foundation/text/localization_manager.h"
 #include "shell/build_store.h"
@@ -11,10 +10,7 @@ namespace game {
 namespace {
 
 struct AuthoredLinks : Links {
-  AuthoredLinks() {
-    if (const engine::Json* settings = engine::ContentDocument("settings/links"))
-      engine::ReadRecord(*settings, static_cast<Links&>(*this));
-  }
+  AuthoredLinks() { engine::ReadAuthored<Links>("settings/links", *this); }
 };
 engine::PerRoot<AuthoredLinks> links;
 
