@@ -186,12 +186,13 @@ TEST(MainMissions, TokensLieOnTheTrackOnceTheyAreAskedForAndArePaidAtTheEnd) {
 
 TEST(MissionTokens, TheTreasureOfAWorldAsideIsPaidWithoutAMission) {
   Game game;
+  const int gems = Game::Has(3);
   game.LeaveHub();
   PutThing(Player::Run(), "world_token", 12);
   game.Frames(90);
   EXPECT_EQ(Main::Instance().RZTokenCollectManager->GetTokenCollect("SilverThimble"), 1);
   game.EndRunAndGoHome();
-  EXPECT_EQ(Game::Has(500003), 1);
+  EXPECT_EQ(Game::Has(3), gems + 2);
 }
 
 TEST(MissionTokens, SlotsFollowTheQueue) {

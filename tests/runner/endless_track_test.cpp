@@ -88,7 +88,7 @@ TEST(EndlessTrack, StreamsByForTenMinutes) {
     if (z < last) ++shifts;
     last = z;
     if (i % 60 != 0 && z >= 100) continue;  // and in each frame after a shift
-    ASSERT_GE(RoadEnd(std::max(z - 4, 0.0f)), z + 92) << "in frame " << i;
+    ASSERT_GE(RoadEnd(std::max(z - 4, 0.0f)), z + 92) << "in frame " << i << "\n" << journal.Text();
     test.ForEachObject([&](PlaceableObject& object) {
       float lane = object.Node().Position().x / RoadBehaviour::LaneWidth;
       bool onRoad = object.Class().IsA(engine::ClassOf<CollidableObject>());

@@ -89,6 +89,7 @@ class MarkerRun : public TestData {
     run->runConfiguration->Init();
     run->prefabPoolManager->Init(run->runnerStateData->PooledWorlds);
     run->horizonController->Init(*run->universeData, *run);
+    run->teamworkController = nullptr;  // nobody is rescued
     Runs().StartRun();
     Main::Instance().environmentShaderController->StartRun(run->runnerStateData->StartWorld->EnvironmentConfig,
                                                            engine::Vec3(0));

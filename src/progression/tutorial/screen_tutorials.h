@@ -88,7 +88,7 @@ class BoostsIntroductionController : public engine::Component {
   engine::Ref<engine::SceneObject> BoosterIntroductionPanel;
 };
 
-// Lets the sequence of the special event's last panel close its state. Unused in this edition.
+// Lets the sequence of the special event's last panel close its state. No screen of this edition has it.
 class CallBackForStateEnd : public engine::Component {
  public:
   void SetCloseCallbackForLastSpecialEventPanel(engine::Delegate<void()> callback) { CloseState = std::move(callback); }

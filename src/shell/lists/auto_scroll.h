@@ -8,7 +8,7 @@ class UiRect;
 namespace game {
 
 // Lets the list beside it run from its end back to its beginning. Its screen calls Init, and OnUpdate in each frame.
-// Unused in this edition.
+// No screen of this edition has it.
 class AutoScroll : public engine::Component {
  public:
   void Describe(engine::Fields&) override;

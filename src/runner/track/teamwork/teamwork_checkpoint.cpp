@@ -84,10 +84,10 @@ PlaceableObject* TeamworkCheckpointData::SpawnPlaceableObject(RunnerController& 
   auto& guard = static_cast<BigTeamworkRaccoonObstacle&>(
       *BigRaccoonObstacleData->SpawnPlaceableObject(run, pool, placed->Node().Position(), characterPosition, world));
   checkpoint->bigTeamworkRaccoonObstacle = guard;
-  TeamworkController& rescue = *run.teamworkController;
-  if (rescue.TrappedCharacter) return placed;
-  rescue.SpawnTrappedCharacter();
-  rescue.PrepareTeamwork(guard);
+  TeamworkController* rescue = run.teamworkController.Get();
+  if (!rescue || rescue->TrappedCharacter) return placed;  // one friend at a time
+  rescue->SpawnTrappedCharacter();
+  rescue->PrepareTeamwork(guard);
   return placed;
 }
 
