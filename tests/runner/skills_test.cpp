@@ -39,6 +39,13 @@ struct SkillRun : RaccoonRun {
     Player::Find("Runner/Card1")->Get<RunnerSkillItem>()->Init(Row(type));
     player.Tap("Runner/Card1");
   }
+  void ToggleTheOneForAVideo() {
+    hero->GodMode = true;
+    Until([] { return SdkCenterManager::Instance().CheckIsHaveViedoCache(); }, 20);
+    Offer().Close();
+    Offer().OpenView(RunnerSkillManager::kRunStartGroup);
+    Toggle(SkillType::Sprint);
+  }
   float WaitForTheOffer() {
     return Until([] { return !Player::Find("Runner/Offer"); }, 6);
   }
@@ -101,11 +108,7 @@ TEST(Skills, ACrashClosesTheOfferForNothing) {
 TEST(Skills, AVideoPaysOnlyWhenItIsWatched) {
   for (const bool watched : {false, true}) {
     SkillRun test;
-    test.hero->GodMode = true;
-    test.Until([] { return SdkCenterManager::Instance().CheckIsHaveViedoCache(); }, 20);
-    test.Offer().Close();
-    test.Offer().OpenView(RunnerSkillManager::kRunStartGroup);
-    test.Toggle(SkillType::Sprint);
+    test.ToggleTheOneForAVideo();
     test.WaitForTheOffer();
     test.Frames(30);
     EXPECT_EQ(engine::Time::Scale(), 0);
@@ -120,11 +123,7 @@ TEST(Skills, AVideoPaysOnlyWhenItIsWatched) {
 
 TEST(Skills, ASwipeEndsTheWaitForAVideoWhoseEndIsNeverTold) {
   SkillRun test;
-  test.hero->GodMode = true;
-  test.Until([] { return SdkCenterManager::Instance().CheckIsHaveViedoCache(); }, 20);
-  test.Offer().Close();
-  test.Offer().OpenView(RunnerSkillManager::kRunStartGroup);
-  test.Toggle(SkillType::Sprint);
+  test.ToggleTheOneForAVideo();
   dynamic_cast<engine::DeskDevice&>(engine::Device::Current()).AnswerNext("showRewardAd", {});
   test.WaitForTheOffer();
   engine::Device::Send(RZSDK::kReceiver, "adStatus", R"({"ad_status": "adShowSuccess", "ad_type": "reward"})");
