@@ -101,7 +101,7 @@ TEST(BossFight, AWeaponThatIsTakenTooLateDoesNothing) {
 }
 
 TEST(BossFight, WhoCollectsTheWeaponsBeatsEachBoss) {
-  for (auto [name, most] : {std::pair{"Scorch", 45}, {"Snip", 65}, {"King", 85}}) {
+  for (auto [name, most] : {std::pair{"Scorch", 45}, {"Snip", 60}, {"King", 70}}) {
     SCOPED_TRACE(name);
     BossRun game(name);
     int frames = 0;
