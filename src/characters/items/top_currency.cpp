@@ -49,8 +49,12 @@ void TopCurrency::UpdateItems() {
 
 void TopCurrency::UpdateCurrency(const engine::Value&) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
-  ilb_gold->SetValue(items.GetCurrency(ItemType::Gold));
-  ilb_jade->SetValue(items.GetCurrency(ItemType::Token));
+  ShowCurrency(items.GetCurrency(ItemType::Gold), items.GetCurrency(ItemType::Token));
+}
+
+void TopCurrency::ShowCurrency(int gold, int magatama) {
+  ilb_gold->SetValue(gold);
+  ilb_jade->SetValue(magatama);
 }
 
 void TopCurrency::OnItemChanged(const engine::Value& itemId) {

@@ -22,6 +22,7 @@ class TopCurrency : public engine::Component {
   void SetViewToItem(int itemId);
   void UpdateItems();
   void UpdateCurrency(const engine::Value& = {});
+  void ShowCurrency(int gold, int magatama);  // what he had, while what he has gained is on its way
 
   void SetAddStrengthVisible(bool visible);
   void SetAddGoldVisible(bool visible);

@@ -3,6 +3,7 @@
 #include "characters/items/top_currency.h"
 #include "data/config/run_tables.h"
 #include "data/config/text_tables.h"
+#include "data/items/rz_item_mgr.h"
 #include "data/save/login_body.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
@@ -14,7 +15,9 @@
 #include "shell/fc_event_bus.h"
 #include "shell/lists/cells.h"
 #include "shell/main.h"
+#include "shell/overlays/coin_fly_controller.h"
 #include "shell/overlays/create_show_msg_manager.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -67,16 +70,38 @@ void GameLevelState::OnAction(GameAction action, const Value& data) {
   }
 }
 
+void GameLevelState::OnUpdate() {
+  BaseGameState::OnUpdate();
+  Screen().ShowGains();
+}
+
 void GameLevelUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
   f("CloseButton", CloseButton)("MenuItemParent", MenuItemParent)("MenuItemPrefeb", MenuItemPrefeb);
-  f("topCurrency", topCurrency)("Gifts", Gifts);
+  f("topCurrency", topCurrency)("coinFly", coinFly)("Gifts", Gifts);
 }
 
 void GameLevelUIController::OnAwake() {
   Main::Instance().ShowUIType(ShowUIType::level);
   CloseButton->RegisterClick(*gameStateManager, GameAction::Close);
   topCurrency->SetViewToItem(int(ItemType::Gems));
+  shownGold_ = Items().GetCurrency(ItemType::Gold);
+  shownMagatama_ = Items().GetCurrency(ItemType::Token);
+}
+
+void GameLevelUIController::ShowGains() {
+  constexpr float kHaste = 1.2f;
+  if (coinFly->flyStart) return;
+  const int gold = Items().GetCurrency(ItemType::Gold), magatama = Items().GetCurrency(ItemType::Token);
+  const bool moreGold = gold > shownGold_, moreMagatama = magatama > shownMagatama_;
+  if (moreGold || moreMagatama) {
+    topCurrency->ShowCurrency(shownGold_, shownMagatama_);  // until it has arrived
+    coinFly->SetFly(!moreMagatama ? CoinType::coin : !moreGold ? CoinType::jade : CoinType::both, kHaste);
+  } else {
+    topCurrency->UpdateCurrency();
+  }
+  shownGold_ = gold;
+  shownMagatama_ = magatama;
 }
 
 void GameLevelUIController::OnDisable() { Main::Instance().ShowUIType(ShowUIType::main); }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class CoinFlyController;
 class GameActionButton;
 class TopCurrency;
 
@@ -21,6 +22,7 @@ class GameLevelUIController : public UIController {
   void RightPage() { ShowPage(nCurPage + 1); }
   bool CloseBoxInfo();  // true when a gift's contents were shown
   void OnRefreshBoxGift() { ShowPage(nCurPage); }
+  void ShowGains();  // in each frame without a popup: what the last one has given flies to the balances
 
  private:
   int FirstPage() const;
@@ -30,7 +32,9 @@ class GameLevelUIController : public UIController {
   engine::Ref<TopCurrency> topCurrency;
   WorldGiftWidgets Gifts;
   std::vector<engine::Ref<ParentMenu>> MenuItemList;
+  engine::Ref<CoinFlyController> coinFly;
   int nCurPage = 0;
+  int shownGold_ = 0, shownMagatama_ = 0;
 };
 
 // The level select: a tap on an open level leads to its briefing, one on a gift box claims it.
@@ -39,6 +43,7 @@ class GameLevelState : public PopupState<GameLevelUIController> {
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
+  void OnUpdate() override;
   GameLevelState(FCGameStateManager& manager, GameStates id);
 };
 

@@ -1,6 +1,7 @@
 #include "shell/overlays/coin_fly_controller.h"
 
-#include "engine/geometry/random.h"
+#include <cmath>
+
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 
@@ -11,14 +12,13 @@ using engine::Vec3;
 CLASS(FlySingleCoin);
 CLASS(CoinFlyController);
 
-void FlySingleCoin::init(Point startPoint, Point endPoint, float scale) {
+void FlySingleCoin::init(Point startPoint, Point endPoint, float scale, engine::Random& random) {
   Node().SetActive(true);
   m_StartPoint = startPoint;
   m_EndPoint = endPoint;
   m_MoveSpeed = 0.8f;
   timeScale = scale;
   timer = 0;
-  auto& random = engine::Random::Shared();
   const float x = float(random.Range(-80, 80)), y = float(random.Range(-50, 50));
   const Vec3 start = m_StartPoint->LocalPosition();
   Node().SetLocalPosition({start.x + x, start.y + y, 0});
@@ -28,6 +28,7 @@ void FlySingleCoin::Logic() {
   if (!m_EndPoint) return;
   constexpr float kUnits = 300;  // a second at speed 1
   const float delta = engine::Time::Delta(), step = m_MoveSpeed * delta * timeScale * kUnits;
+  const float frames = delta * 60;  // it gains as much speed in any frame rate
   Vec3 at = Node().LocalPosition();
   if (glm::length(at - m_EndPoint->LocalPosition()) < 10) return Node().SetActive(false);
   timer += delta;
@@ -39,14 +40,14 @@ void FlySingleCoin::Logic() {
     else if (at.x > start.x + 25)
       at.x += step;
     Node().SetLocalPosition(at);
-    m_MoveSpeed += timeScale * 0.01f;
+    m_MoveSpeed += timeScale * 0.01f * frames;
   } else if (timer >= 0.45f && timer < 0.65f) {
     Node().SetLocalPosition(at - up * step);
-    m_MoveSpeed += timeScale * 0.05f;
+    m_MoveSpeed += timeScale * 0.05f * frames;
   } else if (timer >= 0.75f) {
     const float way = delta * timeScale * m_MoveSpeed * Node().WorldScale().x;  // canvases differ in the world's units
     Node().SetPosition(engine::MoveTowards(Node().Position(), m_EndPoint->Position(), way));
-    m_MoveSpeed = (m_MoveSpeed + 2) * timeScale;
+    m_MoveSpeed = (m_MoveSpeed + 2 * frames) * std::pow(timeScale, frames);
   }
 }
 
@@ -79,13 +80,13 @@ engine::Routine CoinFlyController::SetAllFly(CoinType type, float timeScale) {
   launching_ = true;
   if (type != CoinType::jade) {
     for (size_t i = 0; i < coinObjects.size(); ++i) {
-      coinObjects[i]->init(coinStartPoint, coinEndPoint, timeScale);
+      coinObjects[i]->init(coinStartPoint, coinEndPoint, timeScale, random_);
       co_await engine::Seconds{0.02f / timeScale};
     }
   }
   if (type != CoinType::coin) {
     for (size_t i = 0; i < jadObjects.size(); ++i) {
-      jadObjects[i]->init(jadStartPoint, jadEndPoint, timeScale);
+      jadObjects[i]->init(jadStartPoint, jadEndPoint, timeScale, random_);
       co_await engine::Seconds{0.02f / timeScale};
     }
   }

@@ -1,16 +1,17 @@
 #pragma once
 #include <vector>
 
+#include "engine/geometry/random.h"
 #include "engine/objects/component.h"
 #include "shell/enums.h"
 
 namespace game {
 
-// One coin of a burst: it leaps from the start, hangs, sinks, and then shoots to the end point. Unused in this edition.
+// One coin of a burst: it leaps from the start, hangs, sinks, and then shoots to the end point.
 class FlySingleCoin : public engine::Component {
  public:
   using Point = engine::Ref<engine::SceneObject>;
-  void init(Point startPoint, Point endPoint, float timeScale);
+  void init(Point startPoint, Point endPoint, float timeScale, engine::Random& random);
   void Logic();  // one frame of the flight
 
  private:
@@ -20,8 +21,7 @@ class FlySingleCoin : public engine::Component {
   float timeScale = 1;
 };
 
-// Coins or jade that burst from a reward and fly to the balances. Lives in the layer of screen effects. Unused in this
-// edition.
+// Gold or magatama ("jade") that bursts from a reward and flies to the balances (@widgets/coin_fly).
 class CoinFlyController : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
@@ -38,6 +38,7 @@ class CoinFlyController : public engine::Component {
  private:
   engine::Routine SetAllFly(CoinType type, float timeScale);
   bool launching_ = false;  // some haven't left yet
+  engine::Random random_;   // its own: what chance decides in the game doesn't depend on a picture
 };
 
 }  // namespace game
