@@ -112,7 +112,7 @@ bool RZBuilderLogic::CheckIsFinishBuilderStateDataByWorldIndex(int worldIndex) {
 
 int RZBuilderLogic::WorldToCelebrate() const {
   const int world = std::max(UserPrefs::GetInt(PrefsCelebratedWorlds), 0);
-  return world < State.CurrentWorldIndex && IsFinishBuilderByWorldIndex(world) ? world : -1;
+  return world <= State.CurrentWorldIndex && IsFinishBuilderByWorldIndex(world) ? world : -1;
 }
 
 void RZBuilderLogic::MarkWorldCelebrated(int worldIndex) {

@@ -50,7 +50,7 @@ class RZBuilderLogic : public engine::Component {
   bool OpensNextWorld(int worldIndex) const;  // it is whole, and not the last
   // Opens and selects the next world if this one is whole.
   bool CheckIsFinishBuilderStateDataByWorldIndex(int worldIndex);
-  int WorldToCelebrate() const;  // a whole one that has opened the next, and the player hasn't been told; or -1
+  int WorldToCelebrate() const;              // a whole one of which the player hasn't been told; or -1
   void MarkWorldCelebrated(int worldIndex);  // saves
   void DebugUnAllWorld();
   bool DebugUnCurrentWorld(int worldIndex);  // opens and selects the next one, whole or not
