@@ -3,6 +3,10 @@
 
 #include "engine/objects/component.h"
 
+namespace engine {
+class Text;
+}
+
 namespace game {
 
 class UIInfiniteTable;
@@ -23,6 +27,16 @@ class UIList : public engine::Component {
 
   engine::Ref<UIInfiniteTable> mInfiniteTable;
   std::vector<engine::Ref<ZIZMainRankItem>> mListItem;  // in the order of their making
+};
+
+// A row that shows nothing but its number, from 1 on. Unused in this edition.
+class UIListItem : public engine::Component {
+ public:
+  void Describe(engine::Fields&) override;
+  void Refresh(int index);
+
+ private:
+  engine::Ref<engine::Text> mId;
 };
 
 }  // namespace game
