@@ -43,7 +43,7 @@ class Localizer : public engine::Component {
   engine::Ref<engine::Image> pic_;
 };
 
-// Swaps the picture of the image beside it for the one of the same name in the language's own. Unused in this edition.
+// Swaps the picture of the image beside it for the one of the same name in the language's own.
 class SpriteLocalizer : public engine::Component {
  public:
   void FirstFrame() override { LocalizeStatic(); }
