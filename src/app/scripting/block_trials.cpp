@@ -6,6 +6,7 @@
 #include "app/scripting/endless_runs.h"
 #include "engine/drawing/camera.h"
 #include "engine/text/format.h"
+#include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_manager.h"
@@ -19,9 +20,19 @@ namespace game {
 namespace {
 
 constexpr int kPassesOfARun = 5;
+constexpr int kPlace = 8;  // units
 
 struct Fate {
   int passes = 0, deaths = 0;
+  std::map<int, int> placesOfDeath;  // in steps of kPlace from the block's start, with how many died there
+
+  std::string Worst() const {
+    if (placesOfDeath.empty()) return "";
+    const auto worst = std::max_element(placesOfDeath.begin(), placesOfDeath.end(),
+                                        [](auto& a, auto& b) { return a.second < b.second; });
+    return engine::Format(", {0} of them at {1} to {2}", worst->second, worst->first * kPlace,
+                          (worst->first + 1) * kPlace);
+  }
 };
 
 // A stage that has nothing but this block, behind an empty road.
@@ -38,6 +49,7 @@ StageData& StageOf(const BlockListing& listing) {
 
 void PlayOnce(EndlessRuns& runs, Bot& bot, const BlockListing& listing, Fate& fate) {
   const LevelBlockBehaviour* block = nullptr;
+  float place = 0;
   for (int passes = 0; RunnerController* run = runs.Current();) {
     const LevelBlockBehaviour* now = run->ActiveLevelBlockBehaviour.Get();
     if (now != block && block && block->LevelBlock == listing.block) {
@@ -45,12 +57,15 @@ void PlayOnce(EndlessRuns& runs, Bot& bot, const BlockListing& listing, Fate& fa
       if (++passes == kPassesOfARun) return;
     }
     block = now;
+    const CharacterPathKinematics& hero = *run->characterPathKinematics;
+    if (block && !hero.GameOver) place = hero.WorldSpacePosition.z - block->LevelBlockPosition.z;
     bot.Play(*run);
     Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
     runs.Frame();
   }
   ++fate.deaths;
   ++fate.passes;
+  ++fate.placesOfDeath[int(place) / kPlace];
 }
 
 }  // namespace
@@ -74,8 +89,9 @@ std::string TryBlocks(Session& session, const BlockTrialOptions& options) {
       runs.End();
     }
     const float deadly = float(fate.deaths) / float(fate.passes);
-    lines.emplace_back(deadly, engine::Format("{0}: {1} of {2} passes deadly, {3:0} forced moves a minute\n",
-                                              listing.Name(), fate.deaths, fate.passes, listing.ForcedMoves()));
+    lines.emplace_back(deadly,
+                       engine::Format("{0}: {1} of {2} passes deadly{3}, {4:0} forced moves a minute\n", listing.Name(),
+                                      fate.deaths, fate.passes, fate.Worst(), listing.ForcedMoves()));
   }
   std::stable_sort(lines.begin(), lines.end(), [](auto& a, auto& b) { return a.first < b.first; });
   std::string report;
