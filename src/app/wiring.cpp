@@ -2,6 +2,7 @@
 
 #include "characters/grades/vi_vivor_mgr.h"
 #include "data/backend/config_dispatcher.h"
+#include "data/config/data_mgr.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/arena_records.h"
 #include "data/save/game_data_manager.h"
@@ -104,6 +105,18 @@ void ConnectInventory(Main& root) {
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
 }
 
+// Remote configuration and newer tables wait for such a screen.
+bool CanLoadGrid(const FCGameStateManager& states) {
+  return !states.CurrentState || states.CurrentState->CanLoadGrid();
+}
+
+void ConnectTables(Main& root) {
+  FCGameStateManager& states = *root.gameStateManager;
+  root.dataMgr->CanLoad = {&states, [&states] { return CanLoadGrid(states); }};
+  states.OnStateEnter.Add(root.dataMgr.Get(),
+                          [&tables = *root.dataMgr](BaseGameState*, const engine::Value&) { tables.LoadWaiting(); });
+}
+
 void ConnectStates(Main& root) {
   FCGameStateManager& states = *root.gameStateManager;
   states.OnChooseAds.Add(&RZADMgr::Instance(), &RZADMgr::OnStateEnter);
@@ -121,11 +134,12 @@ void ConnectLayers(Main& root) {
   ConnectArenaRecord(root);
   ConnectClock(root);
   ConnectInventory(root);
+  ConnectTables(root);
   ConnectStates(root);
 }
 
 void ConnectToStates(ConfigDispatcher& dispatcher, FCGameStateManager& states) {
-  dispatcher.CanLoadGrid = {&states, [&states] { return !states.CurrentState || states.CurrentState->CanLoadGrid(); }};
+  dispatcher.CanLoadGrid = {&states, [&states] { return CanLoadGrid(states); }};
   states.OnStateEnter.Add(&dispatcher, [&dispatcher](BaseGameState*, const engine::Value&) { dispatcher.Deliver(); });
 }
 

@@ -162,6 +162,23 @@ TEST(TableDownload, ChangesAPriceWhileTheGameRuns) {
   EXPECT_EQ(GameItemsDataMgr::List()[2].num, 5);
 }
 
+TEST(TableDownload, WaitsUntilNoScreenShowsAPrice) {
+  ContentServer server;
+  TestData game;
+  FCGameStateManager& states = *Main::Instance().gameStateManager;
+  states.CurrentState = states.StateOf(GameStates::Alert);
+  const int price = GameItemsDataMgr::Find(600002)->parameter;
+  for (Json& row : Rows(server.document, "GameItemsData").GetItems()) {
+    if (row["Id"].AsInteger() == 600002) row.Set("parameter", price + 1);
+  }
+  server.Serve();
+  EXPECT_TRUE(game.WaitFor(Finished));
+  EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price);
+  states.CurrentState = nullptr;
+  states.OnStateEnter(nullptr, {});
+  EXPECT_EQ(GameItemsDataMgr::Find(600002)->parameter, price + 1);
+}
+
 TEST(TableDownload, TakesWhatTheRulesAllow) {
   ContentServer server;
   TestData game;

@@ -20,6 +20,14 @@ void DataMgr::FirstFrame() {
 }
 
 void DataMgr::DownFileCallback() {
+  isWaiting_ = true;
+  LoadWaiting();
+}
+
+// A screen that shows a price must also charge it.
+void DataMgr::LoadWaiting() {
+  if (!isWaiting_ || (CanLoad && !CanLoad())) return;
+  isWaiting_ = false;
   if (LoadDownloaded() && DownFileFinishCallBack) DownFileFinishCallBack();
 }
 

@@ -19,6 +19,7 @@ class RZLoadingState : public BaseGameState {
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
+  bool CanLoadGrid() const override { return true; }
 
   engine::Event<float> OnLoadingProgressUpdate;
   engine::Event<> OnLoadingProgressComplete;  // the bar reached its maximum by stepping
