@@ -28,6 +28,8 @@ namespace {
 constexpr const char* kOpenPurchases = "Pay.Open";
 constexpr const char* kCreditedOrder = "Pay.Credited.";
 
+constexpr float kLongestWait = 30;  // seconds of real time
+
 struct Purchase {
   std::string iapId, orderId;  // the order's id is our own
   DESCRIBE(iapId, orderId)
@@ -149,7 +151,18 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   ledger.Write();
   UserPrefs::Save();  // on the disk before any money can be taken
   awaited_ = order;
+  isGivenUp_ = false;
+  RZSDKBehaviour::Instance()->StartRoutine(GiveUpOnSilence(order));
   LaunchPay({iapId, order, order, pack->Price, pack->Title});
+}
+
+// The shop is free again then. The purchase stays in the ledger: its outcome may still come.
+engine::Routine RZSDKPayManager::GiveUpOnSilence(std::string order) {
+  co_await engine::UnscaledSeconds{kLongestWait};
+  if (awaited_ != order) co_return;
+  LogWarning("RZSDK Pay got no outcome");
+  isGivenUp_ = true;
+  TellFailure();
 }
 
 void RZSDKPayManager::LaunchPay(const Order& order) {

@@ -24,8 +24,9 @@ class RZSDKPayManager : public engine::Object {
  public:
   void InitPayEvent();
   void InitPay(int serverId, const RZSDKLoginSuccessInfo& login);
-  void LaunchPayOffLine(const std::string& iapId);      // with an order id of our own making
-  bool IsAwaited() const { return !awaited_.empty(); }  // one was launched in this session and has no outcome yet
+  void LaunchPayOffLine(const std::string& iapId);  // with an order id of our own making
+  // One was launched in this session and has no outcome yet; not after a long silence.
+  bool IsAwaited() const { return !awaited_.empty() && !isGivenUp_; }
   void TellFailure() const;
 
   // Orders that the game server makes and confirms. In this edition it is never asked for one.
@@ -39,12 +40,14 @@ class RZSDKPayManager : public engine::Object {
   static void LaunchPay(const Order& order);
   void OnPaySuccess(const std::string& message);
   engine::Routine CreditAfterLogin(std::string message);
+  engine::Routine GiveUpOnSilence(std::string order);
   void CloseAwaited();
   void OnPayFail(const std::string& message);
   void OnPayCancel(const std::string&);
   void OnPaying(const std::string&);
 
   std::string awaited_;  // its order's id
+  bool isGivenUp_ = false;
 };
 
 }  // namespace game
