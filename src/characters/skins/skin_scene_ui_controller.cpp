@@ -100,8 +100,10 @@ void SkinSceneUIController::InitSuitItem() {
   RefreshFirstPurchase();
   const skinSuit_config* worn = Skins().curSkinSuit;
   const int wanted = Skins().HasBoughtSkin() && worn ? worn->Id : ViVivorSkinMgr::FirstPurchaseSuit();
-  SetCurSelectSuitItem(skinSuit_configMgr::Find(wanted), false);
-  ScrollToSuit(int(std::ranges::find(suits, wanted, &skinSuit_config::Id) - suits.begin()), int(suits.size()));
+  auto shown = std::ranges::find(suits, wanted, &skinSuit_config::Id);
+  if (shown == suits.end()) shown = suits.begin();  // newer tables have dropped it
+  if (shown != suits.end()) SetCurSelectSuitItem(*shown, false);
+  ScrollToSuit(int(shown - suits.begin()), int(suits.size()));
 }
 
 void SkinSceneUIController::RefreshFirstPurchase() {
