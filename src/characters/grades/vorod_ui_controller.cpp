@@ -71,8 +71,8 @@ void VorodUIController::OnEnter(VorodTab tab) {
 }
 
 void VorodUIController::Init(VorodTab tab, bool forced) {
-  if (tab == m_CurrentTab && !forced) return;
-  m_CurrentTab = tab;
+  const bool isOpen = std::exchange(m_CurrentTab, tab) == tab;
+  if (isOpen && !forced) return;
   m_NinjiaMainView->Node().SetActive(tab == VorodTab::Rerur);
   m_VorodWeaponView->Node().SetActive(tab == VorodTab::Weapon);
   if (tab == VorodTab::Rerur) {
@@ -82,7 +82,7 @@ void VorodUIController::Init(VorodTab tab, bool forced) {
   } else if (tab == VorodTab::Weapon) {
     m_TabWeapon->SetIsOn(true);
     m_Animator->Play("Effect_ui_VorodUI_wuqi");
-    m_VorodWeaponView->InitUI(*gameStateManager);
+    m_VorodWeaponView->InitUI(*gameStateManager, isOpen);
   } else {
     m_TabFashion->SetIsOn(true);
     m_Animator->Play("Effect_ui_VorodUI_shizhuang");

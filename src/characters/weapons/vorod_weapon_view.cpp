@@ -71,10 +71,14 @@ void VorodWeaponView::Describe(engine::Fields& f) {
   f("StrengthenEffectObject2", StrengthenEffectObject2);
 }
 
-void VorodWeaponView::InitUI(FCGameStateManager& states) {
+void VorodWeaponView::InitUI(FCGameStateManager& states, bool keepsSelection) {
   WearDefaultWeaponIfNone();
   InitWeaponList(states);
-  if (const WeaponInfo* worn = Weapons().GetWearingWeapon()) SwitchSelectedWeapon(worn->Id);
+  const WeaponInfo* worn = Weapons().GetWearingWeapon();
+  if (keepsSelection && SelectedWeaponConfigId >= 0)
+    SwitchSelectedWeapon(SelectedWeaponConfigId);
+  else if (worn)
+    SwitchSelectedWeapon(worn->Id);
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Vorod_Weapon);
 }
 

@@ -22,7 +22,8 @@ enum class GameAction : int;
 class VorodWeaponView : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void InitUI(FCGameStateManager& states);  // whenever the tab opens
+  // Whenever the tab opens, with the worn weapon; and when a popup over it has closed, with the one that was selected.
+  void InitUI(FCGameStateManager& states, bool keepsSelection);
   void OnAction(GameAction action, const engine::Value& data);
   int GetSelectedWeaponConfigId() const { return SelectedWeaponConfigId; }  // -1 before it has opened
 
