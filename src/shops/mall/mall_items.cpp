@@ -9,6 +9,7 @@
 #include "engine/interface/text.h"
 #include "engine/text/format.h"
 #include "foundation/logging/bl_log.h"
+#include "foundation/text/localization_manager.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
@@ -142,7 +143,7 @@ void MallMagatamaItem::Describe(engine::Fields& f) {
 void MallMagatamaItem::SetData(const MallGoods& row) {
   NeedGoods(row, 1, 2, "goods数量大于2或小于1，需求格式[type:count]或者[type:count],[type:count]");
   name_->SetText(Format("{0}{1}", row.goods[0].at(1), NameOfGoods(row.goods[0])));
-  AddMagaText->SetText(row.goods.size() == 1 ? "" : Format("送{0}", row.goods[1].at(1)));
+  AddMagaText->SetText(row.goods.size() == 1 ? "" : L10n::Fill("送{0}", row.goods[1].at(1)));
   ItemIcon->SetSprite(RZItemMgr::GetSignIcon(row.icon));
   CostText->SetText(Yuan(row.moneyPrice));
   button_->OnClick.Clear();
