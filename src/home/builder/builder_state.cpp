@@ -207,7 +207,8 @@ void BuilderState::OnVideoWatched(int askedWorld, int askedAttraction) {
   const auto mended = Builder().PayByVideo(askedWorld, askedAttraction);
   if (!mended) return;
   Report(mended->world, mended->index, AliCloudInfoUtil::GetStrReason(GameItemChangedReason::Video), 0);
-  if (const auto& hub = gameStateManager->StateOf<HomeState>().homeUIController) hub->RefreshBtns();
+  if (HomeState& hub = gameStateManager->StateOf<HomeState>(); hub.homeUIController)
+    hub.UnLockSelectWorld(Builder().SelectedWorldIndex());
   if (!builderController) return;
   const bool canShow = gameStateManager->CurrentState == this && !IsUpgrading && builderController->IsSettled();
   if (canShow && ShowsSelectedWorld() && mended->world == Builder().SelectedWorldIndex())
