@@ -16,9 +16,11 @@ CLASS(RedPointUIController);
 
 namespace {
 
+// The rect is the button's own or that of a child.
 void PutInCorner(SceneObject& dot, const UiRect& rect) {
   const engine::Vec2 room = rect.Size() - dot.Get<UiRect>()->Size();
-  dot.SetLocalPose({room / 2.0f, 0}, engine::kNoRotation, engine::Vec3(1));
+  const engine::Vec3 middle = &rect.Node() == dot.Parent() ? engine::Vec3(0) : rect.Node().LocalPosition();
+  dot.SetLocalPose(middle + engine::Vec3(room / 2.0f, 0), engine::kNoRotation, engine::Vec3(1));
 }
 
 void MakeDot(engine::Ref<SceneObject>& dot, const engine::Ref<SceneObject>& original, SceneObject& button) {
