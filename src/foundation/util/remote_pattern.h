@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A regular expression out of a remote document. Letter case and white space in it don't count. Unused in this edition.
+// A regular expression, which may come out of a remote document. Letter case and white space in it don't count.
 class RemotePattern {
  public:
   explicit RemotePattern(std::string pattern);  // throws an ArgumentError when it is none

@@ -1,16 +1,19 @@
 #include "shell/text/input_del_emoji.h"
 
+#include <algorithm>
+
 #include "engine/interface/input_field.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/unicode.h"
 
 namespace game {
 
 CLASS(InputDelEmoji);
 
 InputDelEmoji::InputDelEmoji() {
-  AddPatterns(0x10000, 0x10FFFF);  // most emoji
-  AddPatterns(0x2702, 0x27B0);     // scissors, hearts, ticks
+  AddPatterns("[\\x{10000}-\\x{10FFFF}]");  // most emoji
+  AddPatterns("[\\x{2702}-\\x{27B0}]");     // scissors, hearts, ticks
 }
 
 void InputDelEmoji::Describe(engine::Fields& f) {
@@ -25,9 +28,14 @@ void InputDelEmoji::StartUp() {
   input_->OnValueChanged.Add(this, &InputDelEmoji::Changed);
 }
 
-bool InputDelEmoji::BEmoji(char32_t character) const {
-  return std::any_of(patterns_.begin(), patterns_.end(),
-                     [&](const Pattern& p) { return character >= p.first && character <= p.last; });
+char32_t InputDelEmoji::MyOnValidateInput(const std::string&, size_t, char32_t added) {
+  std::string text;
+  engine::AppendCharacter(text, added);
+  return BEmoji(text) ? 0 : added;
+}
+
+bool InputDelEmoji::BEmoji(std::string_view text) const {
+  return std::ranges::any_of(patterns, [text](const RemotePattern& pattern) { return pattern.Matches(text); });
 }
 
 void InputDelEmoji::Ended(const std::string& text) {

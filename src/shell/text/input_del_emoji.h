@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "foundation/util/remote_pattern.h"
 
 namespace engine {
 class InputField;
@@ -15,19 +16,16 @@ class InputDelEmoji : public engine::Component {
   void Describe(engine::Fields&) override;
   void StartUp() override;
 
-  void AddPatterns(char32_t first, char32_t last) { patterns_.push_back({first, last}); }  // refused signs
-  void ClearPatterns() { patterns_.clear(); }
-  bool BEmoji(char32_t character) const;
+  void AddPatterns(std::string pattern) { patterns.emplace_back(std::move(pattern)); }  // of a sign that is refused
+  void ClearPatterns() { patterns.clear(); }
+  bool BEmoji(std::string_view text) const;
 
  private:
-  char32_t MyOnValidateInput(const std::string&, size_t, char32_t added) { return BEmoji(added) ? 0 : added; }
+  char32_t MyOnValidateInput(const std::string&, size_t, char32_t added);
   void Ended(const std::string& text);
   void Changed(const std::string& text);
 
-  struct Pattern {
-    char32_t first, last;
-  };
-  std::vector<Pattern> patterns_;
+  std::vector<RemotePattern> patterns;
   engine::Ref<engine::InputField> input_;
   engine::Ref<engine::Text> tex_;   // set after editing
   engine::Ref<engine::Text> tex1_;  // set on every change
