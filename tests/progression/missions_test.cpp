@@ -100,13 +100,14 @@ TEST(MainMissions, TheWholeStoryIsFinishedAndClaimedAndEachChapterPaysOnce) {
 
 TEST(MainMissions, TheLastOneStaysFinishedThroughAnotherRun) {
   Game game;
-  game.FinishMissions(39);
+  const int last = int(MainMissionMgr::List().size());
+  game.FinishMissions(last - 1);
   FinishCurrentMission(game);
   game.StartStandingRun();
   game.Frames(130);
   EXPECT_TRUE(Player::Find("MissionPanel/MissionFinish"));
   game.EndRunAndGoHome();
-  EXPECT_EQ(Game::Missions().GetMissionInfo(40)->curNum, MainMissionMgr::Find(40)->config[0]);
+  EXPECT_EQ(Game::Missions().GetMissionInfo(last)->curNum, MainMissionMgr::Find(last)->config[0]);
   EXPECT_EQ(Game::Missions().IsHaveReward(), 1);
 }
 
@@ -241,25 +242,39 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(StoredProgress, RepairsThatANewTableAsksForCountWhenTheyAreMade) {
+  Game game;
+  for (int repair = 0; repair < 3; ++repair) Main::Instance().builderManager->BuilderLogic->UpgradeLevel(0, repair);
+  game.FinishMissions(6);
+  ChangeStory([](Rows&, Rows& rows) {
+    rows[6].Set("target", engine::Json::Items{"UpgradeAttractions"});
+    rows[6].Set("config", engine::Json::Items{3});
+  });
+  EXPECT_EQ(Game::Missions().CurMissionId(), 8);
+  EXPECT_EQ(Game::Missions().IsHaveReward(), 1);
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(StoredProgress, AFinishedStoryGoesOnInANewChapter) {
   Game game;
   MainMissionManager& missions = Game::Missions();
-  game.FinishMissions(39);
+  const int last = int(MainMissionMgr::List().size());
+  game.FinishMissions(last - 1);
   missions.DebugSaveRunnerProgress();
-  ChangeStory([](Rows& chapters, Rows& rows) {
+  ChangeStory([last](Rows& chapters, Rows& rows) {
     engine::Json chapter = chapters.back();
     chapter.Set("Id", 6);
-    chapter.Set("missionGroup", engine::Json::Items{41});
+    chapter.Set("missionGroup", engine::Json::Items{last + 1});
     chapters.push_back(std::move(chapter));
     engine::Json mission = rows.front();
-    mission.Set("Id", 41);
+    mission.Set("Id", last + 1);
     rows.push_back(std::move(mission));
   });
-  EXPECT_EQ(missions.CurMissionId(), 41);
-  EXPECT_EQ(missions.ClaimReward()->Id, 40);
+  EXPECT_EQ(missions.CurMissionId(), last + 1);
+  EXPECT_EQ(missions.ClaimReward()->Id, last);
   EXPECT_EQ(missions.ClaimReward(), nullptr);
   missions.DebugSaveRunnerProgress();
-  EXPECT_EQ(missions.ClaimReward()->Id, 41);
+  EXPECT_EQ(missions.ClaimReward()->Id, last + 1);
   EXPECT_EQ(game.Errors(), "");
 }
 

@@ -120,7 +120,12 @@ void MainMissionManager::Init() {
 }
 
 void MainMissionManager::RefreshCurChapterMission() {
-  if (ChapterCount() > 0) LoadFromPrefs();  // without the table there is no story, and what is stored stays
+  if (ChapterCount() == 0) return;  // without the table there is no story, and what is stored stays
+  LoadFromPrefs();
+  // A newer table may ask for repairs where the older one didn't, and he may have made them all.
+  const int before = CurMissionId();
+  UpgradeAttractions(Main::Instance().builderManager->GetBuilderScore());
+  if (CurMissionId() != before) SaveToPrefs();
 }
 
 // Only the player's part of the stored record counts: how many missions he has finished and claimed, and how far he is
