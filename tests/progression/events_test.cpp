@@ -203,7 +203,7 @@ TEST(EventBoard, AClockThatIsSetBackDoesNotLengthenACoolDown) {
   game.Running().MoveClock(-86400);
   events.goalsData.RefreshTaskbarList();
   const engine::TimeSpan left = events.GetMinRefreshTimeGoalState()->GetRefreshTime() - engine::DateTime::Now();
-  EXPECT_NEAR(left.TotalSeconds(), 15 * 60, 1);
+  EXPECT_NEAR(left.TotalSeconds(), 10 * 60, 1);
 }
 
 TEST(EventBoard, AClockThatWasAheadBlocksNothingOnceItIsRight) {

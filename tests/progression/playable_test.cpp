@@ -43,7 +43,7 @@ TEST_P(MissionByBot, IsFinishedWithinSomeRuns) {
   EXPECT_EQ(game.Errors(), "");
   std::printf("mission %d, %s: %d s\n", id, target.c_str(), seconds);
 }
-INSTANTIATE_TEST_SUITE_P(Story, MissionByBot, testing::Range(1, 41), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Story, MissionByBot, testing::Range(1, 51), testing::PrintToStringParamName());
 
 struct TaskByBot : testing::TestWithParam<int> {};
 
