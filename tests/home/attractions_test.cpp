@@ -165,13 +165,13 @@ TEST(Attractions, AVideoIsOfferedOnOneButtonAndEachChangeToldOnce) {
   buttons[0]->SetFreeButtonEnable(true, true);
   buttons[1]->SetFreeButtonEnable(true, false);
   for (int i = 0; i < 2; ++i) screen.UpdateVideoAvailability(true, true);
-  EXPECT_THAT(told, ElementsAre("0 True 160 ", "1 False 720 not highest priority",
-                                "2 False 480 not upgradable with video", "3 False 720 not upgradable with video"));
+  EXPECT_THAT(told, ElementsAre("0 True 200 ", "1 False 900 not highest priority",
+                                "2 False 600 not upgradable with video", "3 False 900 not upgradable with video"));
   EXPECT_TRUE(buttons[0]->FreeVideoButton->Node().ActiveSelf());
   EXPECT_FALSE(buttons[1]->FreeVideoButton->Node().ActiveSelf());
   told.clear();
   game.Seconds(4);  // this edition has no videos for it
-  EXPECT_THAT(told, ElementsAre("0 False 160 "));
+  EXPECT_THAT(told, ElementsAre("0 False 200 "));
   EXPECT_FALSE(buttons[0]->FreeVideoButton->Node().ActiveSelf());
 }
 

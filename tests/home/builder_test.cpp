@@ -24,7 +24,7 @@ TEST(Builder, ShowsWhatARepairCostsAndHowFarItHasCome) {
   const auto background = [](const std::string& button) {
     return Player::Find("Upgrades/" + button + "/CoinsBtnBg")->Get<engine::Image>()->GetSprite();
   };
-  EXPECT_EQ(Player::TextOf("Upgrades/0/CoinsText"), "480");
+  EXPECT_EQ(Player::TextOf("Upgrades/0/CoinsText"), "600");
   EXPECT_EQ(background("0"), engine::Resources::Load<engine::Sprite>("sprites/frames/small-off"));
   EXPECT_FALSE(Player::Find("Upgrades/0/CoinsRedPos"));
   EXPECT_NE(background("1"), background("0"));
