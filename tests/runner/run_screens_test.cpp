@@ -25,12 +25,12 @@ struct CrashedRun : HeroRun {
   }
 };
 
-TEST(SaveMe, TheOfferEndsByItselfOnceTheGuideIsDone) {
+TEST(SaveMe, TheOfferEndsByItselfExceptWhileTheGuideExplainsIt) {
   struct {
     int guideStep, taps, frames;
     const char* state;
-  } cases[] = {{8, 0, 220, "SaveMe"},  {8, 0, 250, "GameOver"}, {8, 2, 30, "SaveMe"},
-               {8, 2, 60, "GameOver"}, {8, 3, 2, "GameOver"},   {7, 0, 600, "SaveMe"}};
+  } cases[] = {{8, 0, 220, "SaveMe"}, {8, 0, 250, "GameOver"}, {8, 2, 30, "SaveMe"},  {8, 2, 60, "GameOver"},
+               {8, 3, 2, "GameOver"}, {7, 0, 600, "SaveMe"},   {7, 3, 2, "GameOver"}, {6, 0, 250, "GameOver"}};
   for (auto& c : cases) {
     SCOPED_TRACE(testing::Message() << c.guideStep << ": " << c.taps << " taps, " << c.frames << " frames");
     CrashedRun game;

@@ -46,8 +46,8 @@ BIND_MEMBERS(SaveMeOfferUIController).Call<&SaveMeOfferUIController::StartCountD
 
 namespace {
 
-constexpr int kCountsDownAfter = 7;  // this step of the new player's guide
-constexpr float kHurry = 1.6f;       // seconds that a tap beside the offer takes away
+constexpr int kExplainedAfter = 7;  // this step of the new player's guide; he reads the next one without haste
+constexpr float kHurry = 1.6f;      // seconds that a tap beside the offer takes away
 
 void ReportPayment(const std::string& kind) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::save_me, AliCloudLogSaveme(kind));
@@ -135,10 +135,10 @@ void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
 
 void SaveMeOfferState::OnUpdate() {
   BaseGameState::OnUpdate();
-  if (RewardVideo::StopsTime() || NetMgr::Instance().m_body->finishGuideStep <= kCountsDownAfter) return;
+  if (RewardVideo::StopsTime()) return;
   if (Timer <= 0) return Decline();
   Screen().UpdateProgressBar(Timer / DefaultTimer, int(Timer));
-  Timer -= engine::Time::Delta();
+  if (NetMgr::Instance().m_body->finishGuideStep != kExplainedAfter) Timer -= engine::Time::Delta();
 }
 
 // The offer stays on the screen until what follows the run has opened. A run that is over can't be paid for any more.

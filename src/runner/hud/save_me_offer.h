@@ -48,7 +48,7 @@ class SaveMeOfferUIController : public OffsetedUIController, public engine::IPoi
   engine::Ref<engine::RawImage> m_Player;
 };
 
-// Base of the offers. One ends by itself after a few seconds, but not for players whom the guide still leads.
+// Base of the offers. One ends by itself after a few seconds, but not before the guide has explained the first.
 class SaveMeOfferState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;
