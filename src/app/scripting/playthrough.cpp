@@ -52,10 +52,6 @@ class Playthrough {
   static int WorldCount() { return Main::Instance().builderManager->WorldsCountMetaData(); }
 
   PlaythroughOptions options_;
-  engine::TemporaryFolder folder_;
-  engine::LogWatch watch_;
-  Session session_;
-  Newcomer newcomer_;
   double inRuns_ = 0, inEvents_ = 0, onScreens_ = 0;  // seconds
   double seconds_ = 0, runStart_ = 0;
   bool failed_ = false, isRunning_ = false;
@@ -66,6 +62,12 @@ class Playthrough {
   int chapters_ = 0;  // claimed to their last mission
   int worlds_ = 0;    // whole
   std::map<std::pair<Reason, ItemType>, int> income_;
+
+  // Last, for the end of a session settles the run that it cuts short, and that is heard, too.
+  engine::TemporaryFolder folder_;
+  engine::LogWatch watch_;
+  Session session_;
+  Newcomer newcomer_;
 };
 
 void Print(const std::string& line) {
