@@ -118,6 +118,93 @@ TEST(FairTrack, EveryBlockAsksForAMoveWithinSevenSeconds) {
   }
 }
 
+// The rows of a block that force a move on a hero who comes in on some lane and moves only when he must.
+struct RowsMet {
+  struct Row {
+    float z = 0;
+    float held = 0;  // units along which set pieces have held him by then
+  };
+  std::vector<Row> rows;
+  Stance end;
+};
+
+RowsMet MeetRows(const BlockListing& listing, int lane) {
+  constexpr float kSameRow = 8;  // two lanes further takes him two moves
+  const Way way = WayFinder::Find(listing.Read(), {.lane = lane}, float(listing.block->Length), {});
+  RowsMet met{{}, way.end};
+  for (const Way::Move& move : way.moves)
+    if (met.rows.empty() || move.z > met.rows.back().z + kSameRow) met.rows.push_back({move.z, move.held});
+  return met;
+}
+
+// He mustn't get used to running straight on. Any block may follow any other of its stage. Where a set piece holds him
+// there is enough to see.
+TEST(FairTrack, ThreeRowsIn96UnitsForceAMoveUpToSpeed20) {
+  TestGame game;
+  constexpr int kFastest = 20;
+  constexpr float kRoad = 96 + 6;  // he moves up to 6 before a row
+  for (auto& world : Universe().AllWorlds) {
+    for (auto& stage : world->Stages) {
+      if (stage->PlayerSpeed > kFastest) continue;
+      std::vector<std::pair<BlockListing, std::array<RowsMet, 3>>> blocks;
+      for (const LevelBlockItem& item : stage->LevelBlockItems.SelectionItems) {
+        const BlockListing listing{item.ItemValue.Get(), stage->PlayerSpeed, world->World};
+        blocks.push_back({listing, {MeetRows(listing, 0), MeetRows(listing, 1), MeetRows(listing, 2)}});
+      }
+      std::set<int> lanes;  // on which he comes from another block
+      for (auto& [block, ways] : blocks)
+        for (const RowsMet& way : ways) lanes.insert(way.end.lane);
+      for (auto& [first, ways] : blocks) {
+        for (auto& [second, waysOn] : blocks) {
+          if (&ways == &waysOn) continue;
+          for (int lane : lanes) {
+            const RowsMet& way = ways[size_t(lane)];
+            const RowsMet& wayOn = waysOn[size_t(way.end.lane)];
+            std::vector<RowsMet::Row> rows = way.rows;
+            for (const RowsMet::Row& row : wayOn.rows) rows.push_back({way.end.z + row.z, way.end.held + row.held});
+            rows.resize(rows.size() + 3, {way.end.z + wayOn.end.z, way.end.held + wayOn.end.held});
+            for (size_t i = 0; i + 3 < rows.size(); ++i) {
+              const bool isHeld = rows[i + 3].held > rows[i].held;
+              EXPECT_TRUE(isHeld || rows[i + 3].z - rows[i].z <= kRoad)
+                  << first.Name() << " and " << second.block->Path() << ", from " << rows[i].z << " to "
+                  << rows[i + 3].z;
+            }
+          }
+        }
+      }
+    }
+  }
+}
+
+// Two seconds at most without gold and without anything to do, also where two blocks meet.
+TEST(FairTrack, TheRoadIsNeverEmptyForTwoSeconds) {
+  TestGame game;
+  constexpr float kSeconds = 2;
+  for (auto& world : Universe().AllWorlds) {
+    for (auto& stage : world->Stages) {
+      float longestEnd = 0, longestStart = 0;
+      for (const LevelBlockItem& item : stage->LevelBlockItems.SelectionItems) {
+        const BlockListing listing{item.ItemValue.Get(), stage->PlayerSpeed, world->World};
+        const Course course = listing.Read();
+        std::vector<std::pair<float, float>> things;  // from, to
+        for (auto& obstacle : course.obstacles) things.emplace_back(obstacle.from, obstacle.to);
+        for (auto& ride : course.rides) things.emplace_back(ride.from, ride.until);
+        for (auto& stretch : course.stretches) things.emplace_back(stretch.from, stretch.to);
+        for (auto& prize : course.prizes) things.emplace_back(prize.z, prize.z);
+        std::sort(things.begin(), things.end());
+        float end = things.front().second;
+        longestStart = std::max(longestStart, things.front().first);
+        for (auto& [from, to] : things) {
+          EXPECT_LE(from - end, kSeconds * float(listing.speed)) << listing.Name() << ", from " << end << " on";
+          end = std::max(end, to);
+        }
+        longestEnd = std::max(longestEnd, float(listing.block->Length) - end);
+      }
+      EXPECT_LE(longestEnd + longestStart, kSeconds * float(stage->PlayerSpeed)) << stage->Name();
+    }
+  }
+}
+
 // Whoever looks at the gold doesn't see what stands behind it.
 TEST(FairTrack, HurdlesHaveNoGoldBeforeThem) {
   TestGame game;

@@ -44,7 +44,7 @@ bool WayFinder::Search(const Stance& stance, float time) {
   auto tryMove = [&](MoveActions move) {
     Stance next = stance;
     if (!Make(move, next)) return false;
-    moves_.push_back({time, move});
+    moves_.push_back({time, move, stance.z, stance.held});
     if (RunOn(next, time, rules_.between)) return true;
     moves_.pop_back();
     return false;
@@ -62,7 +62,7 @@ bool WayFinder::RunOn(Stance stance, float time, float seconds) {
     time += kTick;
     const bool there = stance.z >= goal_;
     if (there && rules_.endsOnFoot && (stance.inTheAir || stance.ride)) return false;
-    if (there || stance.z > best_.reaches) best_ = {moves_, stance.z};
+    if (there || stance.z > best_.reaches) best_ = {moves_, stance.z, stance};
     if (there) return true;
   }
   return Search(stance, time);
@@ -141,6 +141,7 @@ bool WayFinder::Tick(Stance& stance) const {
       stance.rise = 0;
     }
   }
+  if (stance.ride || stretch.locked || stretch.unhurt) stance.held += stance.z - before.z;
   if (stance.ride && stance.z >= stance.ride->until) stance.ride = nullptr;
   if (stretch.unhurt) return true;
 

@@ -17,6 +17,7 @@ struct Stance {
   float rise = 0;       // units a second, in the air
   float slideLeft = 0;  // seconds
   const Course::Ride* ride = nullptr;
+  float held = 0;  // units along which set pieces have held him by now
 };
 
 // What a way must be like. Times are seconds.
@@ -32,9 +33,12 @@ struct Way {
   struct Move {
     float time = 0;  // seconds from the start
     MoveActions move = MoveActions::None;
+    float z = 0;     // where he begins it
+    float held = 0;  // units along which set pieces have held him by then
   };
   std::vector<Move> moves;
   float reaches = 0;  // how far along the track
+  Stance end;         // the furthest
   bool arrives = false;
 };
 
