@@ -93,7 +93,7 @@ TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
 TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
   Win(5);
   Main::Instance().runnerManager->runnerStateData->GoldBarsCollected = 999;
-  levels.BeatBossTime = 7;
+  levels.BeatBossTime = 6.2f;
   const auto target = [&](size_t goal) {
     return std::to_string(GameLevelMissionDataMgr::Find(levels.currData->GoalType[goal])->taskTarget);
   };

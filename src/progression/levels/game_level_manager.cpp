@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <stdexcept>
 
 #include "characters/items/player_attribute_manager.h"
@@ -166,7 +167,7 @@ int GameLevelManager::CheckMissionProgress(int goalId) const {
     case LevelMissonType::KillEliteMonster:
       return run.KillEliteCnt;
     case LevelMissonType::LimitTimeKillBoss:
-      return IsVectory ? int(BeatBossTime) : 0;
+      return IsVectory ? int(std::ceil(BeatBossTime)) : 0;  // a second begun counts, or he misses 45 with 45
     case LevelMissonType::LimitBeBurt:
       return run.BeHurtCnt;
     case LevelMissonType::LimitHp:
