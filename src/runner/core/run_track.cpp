@@ -194,6 +194,7 @@ void RunTrack::SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block) {
 
 void RunTrack::GenerateLevelBlockbehindBoss() {
   run_.characterPathKinematics->ClearDynamicTriggers();
+  run_.characterPathKinematics->EndSetPieces();  // what would end them goes with the road
   RemoveAllLevelBlocks();
   OffsetTo000();
   LoadInitialWorldLevelBlock(nullptr);
