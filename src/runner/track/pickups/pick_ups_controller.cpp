@@ -89,7 +89,7 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
   if (run.characterPathKinematics->GameOver || !data.IsRunning) return;
   ++data.PowerupsPickupCount[boost];
   RunnerReportRecordManager& report = RunnerReportRecordManager::Instance();
-  // Once the boss is beaten a blow would take the place of the hero's clip that leads on from there.
+  // Once the boss is beaten a blow or a sprint would take the place of the hero's clip that leads on from there.
   const bool tooLate = run.bossFightController->InFinale();
   auto attack = [&](AbilityName ability, ShakeType shake) {
     if (tooLate) return;
@@ -121,6 +121,7 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
       StartScoreMultiplier();
       break;
     case BoostType::Power:
+      if (tooLate) break;
       StartPower();
       ++report.SprintCnt;
       break;
