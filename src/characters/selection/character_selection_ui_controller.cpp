@@ -3,6 +3,7 @@
 #include "characters/selection/character_selection_state.h"
 #include "characters/skins/character_skin_group.h"
 #include "data/items/rz_item_mgr.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
@@ -14,6 +15,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/images/dividers_ui_controller.h"
 #include "shell/images/ui_graphics.h"
+#include "shell/layout/ui_manager.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/text/image_text_controller.h"
@@ -28,6 +30,7 @@ BIND_MEMBERS(CharacterSelectionUIController)
     .Call<&CharacterSelectionUIController::ChangeStateToHomeScreen>("ChangeStateToHomeScreen")
     .Call<&CharacterSelectionUIController::ShowBuilder>("ShowBuilder")
     .Call<&CharacterSelectionUIController::OnShowTransitionEnd>("OnShowTransitionEnd")
+    .Call<&CharacterSelectionUIController::MoveCameraToBonusSkinState>("MoveCameraToBonusSkinState")
     .Call<&CharacterSelectionUIController::UnlockCharacterAfterSkinPurchase>("UnlockCharacterAfterSkinPurchase");
 
 namespace {
@@ -191,6 +194,12 @@ void CharacterSelectionUIController::ShowBuilder() { BuilderEvents::Get().OnMake
 void CharacterSelectionUIController::OnShowTransitionEnd() {
   SpecialOfferButton->Visible = SpecialOfferButton->CanShow();
   gameStateManager->StateOf<CharacterSelectionState>().OnTransitionEnd();
+}
+
+void CharacterSelectionUIController::MoveCameraToBonusSkinState() {
+  constexpr int kBeforeTheRoom = 11;
+  Node().SetActive(false);
+  Main::Instance().uiManager->UICamera->order = kBeforeTheRoom;
 }
 
 }  // namespace game

@@ -71,6 +71,7 @@ class CharacterSelectionUIController : public OffsetedUIController {
   void ChangeStateToHomeScreen();
   void ShowBuilder();
   void OnShowTransitionEnd();
+  void MoveCameraToBonusSkinState();  // gives its place to a bonus skin; unused in this edition
 
   std::vector<engine::Ref<GameActionButton>> CharacterButtons;  // over the side portals
   std::vector<engine::Ref<GameActionButton>> SkinButtons;       // each with a CharacterSkinController
