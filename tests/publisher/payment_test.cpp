@@ -1,4 +1,5 @@
 // Purchases that go wrong, and the limits for minors. The shop's scenario has those that succeed.
+#include "data/config/tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/text/format.h"
 #include "publisher/publisher_game.h"
@@ -57,6 +58,21 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
   for (const std::string& text : {named, bare, named}) game.Message("onPayVerifySuccess", text);
   EXPECT_EQ(Gems(), gems + 120);
   EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(Payment, WhatWasPaidForIsCreditedAlsoWhenNewerTablesDontSellIt) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerAlways("launchPay", {});
+  const int gems = Gems();
+  game.Sdk().Pay("1");
+  engine::Json tables = ShippedTables();
+  auto& packs = tables.Find("DefaultGridConfiguration")->Find("PayConfig")->Find("PayConfig")->GetItems();
+  packs.erase(packs.begin());
+  ASSERT_TRUE(InstallTables(tables, "test"));
+  ASSERT_EQ(FindPayConfig("1"), nullptr);
+  for (int i = 0; i < 2; ++i) game.Message("paySuccess", R"({"iap_id": "1", "order_id": "A8"})");
+  EXPECT_EQ(Gems(), gems + 60);
 }
 
 TEST(Payment, AFailureReportsTheLimitThatWasMet) {

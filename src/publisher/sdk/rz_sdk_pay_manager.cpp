@@ -32,7 +32,8 @@ constexpr float kLongestWait = 30;  // seconds of real time
 
 struct Purchase {
   std::string iapId, orderId;  // the order's id is our own
-  DESCRIBE(iapId, orderId)
+  ItemPairs goods = {};        // as they were offered: newer tables may sell others, or not this product
+  DESCRIBE(iapId, orderId, goods)
 };
 
 struct Ledger {
@@ -44,7 +45,7 @@ struct Ledger {
     const engine::Json stored = UserPrefs::GetJson(kOpenPurchases);
     return stored.IsObject() && engine::ReadRecord(stored, ledger) ? ledger : Ledger();
   }
-  void Write() const { UserPrefs::SetJson(kOpenPurchases, engine::WriteRecord(*this)); }
+  void Write() const { UserPrefs::SetString(kOpenPurchases, engine::RecordText(*this)); }
 
   // That order's purchase, else the oldest of that product.
   std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
@@ -56,19 +57,27 @@ struct Ledger {
 bool IsCredited(const std::string& orderId) { return UserPrefs::HasKey(kCreditedOrder + orderId); }
 void MarkCredited(const std::string& orderId) { UserPrefs::SetBool(kCreditedOrder + orderId, true); }
 
-// Whether that success is a new one. Its purchase is closed then.
-bool Book(const std::string& iapId, const std::string& orderId) {
+bool IsKnown(const std::string& iapId, const std::string& orderId) {
+  Ledger ledger = Ledger::Read();
+  return FindPayConfig(iapId) || IsCredited(orderId) || ledger.Find(iapId, orderId) != ledger.open.end();
+}
+
+// What a success pays for; nothing when it was told before. Its purchase is closed then.
+std::optional<ItemPairs> Book(const std::string& iapId, const std::string& orderId) {
   Ledger ledger = Ledger::Read();
   const auto purchase = ledger.Find(iapId, orderId);
   const bool isLaunched = purchase != ledger.open.end();
-  if (orderId.empty() ? !isLaunched : IsCredited(orderId)) return false;
+  if (orderId.empty() ? !isLaunched : IsCredited(orderId)) return std::nullopt;
+  const PayConfig* pack = FindPayConfig(iapId);
+  ItemPairs goods = isLaunched ? purchase->goods : ItemPairs();
+  if (goods.empty() && pack) goods = pack->Goods;  // another device launched it, or an older version of the game
   if (!orderId.empty()) MarkCredited(orderId);
   if (isLaunched) {
     MarkCredited(purchase->orderId);  // its success may be told again, by this id
     ledger.open.erase(purchase);
     ledger.Write();
   }
-  return true;
+  return goods;
 }
 
 struct RZSDKPaySuccessRes {
@@ -147,7 +156,7 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   if (!pack) return TellFailure();
   const std::string order = SdkCenterManager::Instance().OpenId() + std::to_string(engine::DateTime::UtcNow().ticks);
   Ledger ledger = Ledger::Read();
-  ledger.open.push_back({iapId, order});
+  ledger.open.push_back({iapId, order, pack->Goods});
   ledger.Write();
   UserPrefs::Save();  // on the disk before any money can be taken
   awaited_ = order;
@@ -182,20 +191,20 @@ void RZSDKPayManager::OnPaySuccess(const std::string& message) {
     return;
   }
   const auto paid = ReadAnswer<RZSDKPaySuccessRes>(message);
-  const PayConfig* pack = paid ? FindPayConfig(paid->iap_id) : nullptr;
-  if (!pack) {
+  if (!paid || !IsKnown(paid->iap_id, paid->order_id)) {
     awaited_.clear();
     return TellFailure();
   }
   // The SDK has two messages for a success, and may repeat them in a later session.
-  if (!Book(pack->IapId, paid->order_id)) return;
+  const auto goods = Book(paid->iap_id, paid->order_id);
+  if (!goods) return;
   awaited_.clear();
   RZItemMgr& items = *Main::Instance().rzItemMgr;
-  items.AddItems(pack->Goods, GameItemChangedReason::Shop);
-  for (const ItemPair& good : pack->Goods)
+  items.AddItems(*goods, GameItemChangedReason::Shop);
+  for (const ItemPair& good : *goods)
     if (!good.empty()) items.RefreshItemCount(good[0], items.GetItemInfo(good[0]).Count);
   GameDataManager::SaveAll();
-  if (const auto success = callbacks.success) success(pack->IapId);
+  if (const auto success = callbacks.success) success(paid->iap_id);
 }
 
 engine::Routine RZSDKPayManager::CreditAfterLogin(std::string message) {
