@@ -87,7 +87,7 @@ void HomeState::OnLoad(BaseGameState* previousState, const Value& data) {
   homeUIController = uiController->Get<HomeUIController>();
   homeUIController->Init();
   homeController->Init(*homeUIController);
-  offersSignIn_ = true;
+  offeredOn_ = {};
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 
@@ -338,11 +338,12 @@ bool HomeState::TryOfferSignIn() {
   constexpr float kOthersFirst = 0.5f;  // seconds
   Main& root = Main::Instance();
   stayed_ += engine::Time::Delta();
-  if (!offersSignIn_ || stayed_ < kOthersFirst || IsTransitioning || !IsTutorialAllowed() || entry_.RunAgain)
+  const engine::DateTime today = engine::DateTime::Now().Date();  // the game may have been left open overnight
+  if (offeredOn_ == today || stayed_ < kOthersFirst || IsTransitioning || !IsTutorialAllowed() || entry_.RunAgain)
     return false;
   if (!root.viVivorGuideMgr->IsTutorialDone() || root.viVivorGuideMgr->mGuideIng) return false;
   if (root.builderManager->isFirstWorldUnlock) return false;
-  offersSignIn_ = DailySignIn::IsDue() && !ChangeState(GameStates::SignIn);
+  if (!DailySignIn::IsDue() || ChangeState(GameStates::SignIn)) offeredOn_ = today;
   return gameStateManager->CurrentState != this;
 }
 

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/geometry/math.h"
+#include "engine/platform/date_time.h"
 #include "home/hub/home_state_data.h"
 #include "shell/states/base_game_state.h"
 
@@ -50,7 +51,7 @@ class HomeState : public BaseGameState {
   void OnIntroIdleDone() { SetActiveCamera(true, false); }
 
   HomeStateData entry_;
-  bool offersSignIn_ = false;      // once after each load
+  engine::DateTime offeredOn_;     // the day whose sign-in was offered, if it was due; each load asks anew
   float stayed_ = 0;               // seconds since it was entered
   bool IsTransitioning = false;    // from Go on
   bool TriggerRunnerLoad = false;  // the run may load
