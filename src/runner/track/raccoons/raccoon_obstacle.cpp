@@ -193,6 +193,9 @@ void RaccoonObstacle::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {
   CurrentPlayerSpeed = GetCurrentBlockSpeed();
   DistanceToCharacter = std::abs(Node().Position().z - hero.WorldSpacePosition.z);
   SetRaccoonScale();
+  // Behind the hero it would pass close by the camera, over the buttons.
+  const bool passed = Node().Position().z < hero.WorldSpacePosition.z - 1;
+  if (hpBarScript && passed) hpBarScript->Node().SetActive(false);
   raccoon->OnUpdate(deltaTime);
   if (!Triggered && DistanceToCharacter < GetTriggerDistance(CurrentPlayerSpeed)) {
     ++runnerController->runnerStateData->RaccoonTypesImprCount[raccoonType];
