@@ -418,4 +418,6 @@ void Main::FlushDebugStatus(bool isDebug) {
   engine::SetConsoleLog(true);
 }
 
+void Main::SetGuideBox(int& collected, int& perBox) { perBox = collected = std::max(collected, 1); }
+
 }  // namespace game

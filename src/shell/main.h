@@ -95,6 +95,7 @@ class Main : public MainHelper {
   void ShowUIType(game::ShowUIType layout);  // screens call it when they open; the hero shown in menus poses for it
   void SendActivityMessage(std::string_view text);  // to the device side's host
   void FlushDebugStatus(bool isDebug);
+  static void SetGuideBox(int& collected, int& perBox);  // so that exactly one box of raccoons fills
 
   bool IsInitSysteamMgr = false;  // the game's managers are initialised with the player's record
   game::ShowUIType ShowUItype = game::ShowUIType::main;

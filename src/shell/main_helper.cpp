@@ -21,6 +21,12 @@ void MainHelper::OnAppPause(bool paused) {
     ResumeApp();
 }
 
+std::optional<engine::Key> MainHelper::GetKeyCode() {
+  for (int key = int(engine::Key::None) + 1; key < int(engine::Key::Count); ++key)
+    if (engine::Input::KeyHeld(engine::Key(key))) return engine::Key(key);
+  return std::nullopt;
+}
+
 void MainHelper::QuitApp() {
   OnAppQuit();
   AppPlugin::Quit();

@@ -1,5 +1,11 @@
 #pragma once
+#include <optional>
+
 #include "engine/objects/component.h"
+
+namespace engine {
+enum class Key : int;
+}
 
 namespace game {
 
@@ -14,6 +20,7 @@ class MainHelper : public engine::Component {
   void OnAppPause(bool paused) override;
   void OnAppQuit() override;  // the window was closed
   void QuitApp();             // saves as before a pause, then ends the app
+  static std::optional<engine::Key> GetKeyCode();  // the first key that is held
 
   virtual bool OnBackPress() = 0;
   virtual void PauseApp(bool quitting) = 0;
