@@ -9,6 +9,7 @@
 #include "data/config/run_tables.h"
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
@@ -116,6 +117,7 @@ void VorodWeaponView::SwitchSelectedWeapon(int id) {
   SelectedWeaponConfigId = id;
   ShowWeaponModel(*m_RawImageModel, id);
   Weapons().SetWearingWeapon(id);  // if it is owned
+  GameDataManager::SaveAll();
   UpdateWeapon();
 }
 
