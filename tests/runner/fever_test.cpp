@@ -105,6 +105,20 @@ TEST(Fever, IsStartedRunThroughAndLeft) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(Fever, LetsNoSwipeThroughOnTheWayThereAlsoAfterAPause) {
+  FeverRun test;
+  test.run->TriggerFever();
+  test.Frames(5);
+  test.run->Pause();
+  test.run->Resume(1);
+  test.Move(MoveActions::Left, 3);
+  EXPECT_EQ(test.hero->CurrentLane, 1);
+  test.Frames(150);
+  ASSERT_TRUE(test.hero->InFever);
+  test.Move(MoveActions::Left, 3);
+  EXPECT_EQ(test.hero->CurrentLane, 0);
+}
+
 TEST(Fever, LeavesTheWinterBehind) {
   FeverRun test;
   const auto& snow = Main::Instance().cameraFollowPlayer->WinterSceneEffect;

@@ -59,8 +59,10 @@ void Swipes::Reset() {
   Allow(All);
 }
 
+// Whoever pauses while his moves are off already, such as the player on the way through a portal, leaves them off: what
+// had switched them off ends with a Reset.
 void Swipes::Pause() {
-  if (!paused_) pausedFilter_ = filter_;  // paused twice, the filter isn't lost
+  pausedFilter_ = filter_;
   filter_ = 0;
   paused_ = true;
   Clear();
