@@ -119,6 +119,25 @@ TEST(Fever, LetsNoSwipeThroughOnTheWayThereAlsoAfterAPause) {
   EXPECT_EQ(test.hero->CurrentLane, 0);
 }
 
+// Else neither a save-me nor the result would ever come.
+TEST(Fever, LetsACrashComeToItsEnd) {
+  for (const bool crashesFirst : {true, false}) {
+    SCOPED_TRACE(crashesFirst);
+    FeverRun test;
+    auto crash = [&] { test.hero->DefeatCharacter(test.Put(1, 50, {1, 1, 1})); };
+    test.hero->GodMode = false;
+    test.fever.AddEnergyByCoin(100);
+    if (crashesFirst) crash();
+    test.States().FireAction(GameAction::Fever);
+    test.Frames(20);
+    if (!crashesFirst) crash();
+    test.Frames(3);
+    test.Move(MoveActions::Up);
+    test.Frames(200);
+    EXPECT_NE(Player::State(), "Runner");
+  }
+}
+
 TEST(Fever, LeavesTheWinterBehind) {
   FeverRun test;
   const auto& snow = Main::Instance().cameraFollowPlayer->WinterSceneEffect;

@@ -9,6 +9,7 @@
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/snowball_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/hero_run.h"
 #include "runner/track/triggers/kite_controller.h"
@@ -280,6 +281,18 @@ TEST(Powers, TheSuperpowerGathersRushesAndEnds) {
   test.Seconds(4);  // nothing of it comes later
   EXPECT_EQ(test.hero->CurrentSpeed, speed);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Powers, ASuperpowerGotAsHeIsSavedBeginsWhenHeIsUpAndEnds) {
+  EmptyRun test;
+  test.run->OnSaveMe(CrashMode::Normal);
+  test.run->StartSuperpower();
+  const float speed = test.hero->CurrentSpeed;
+  test.Seconds(2);
+  EXPECT_GT(test.hero->CurrentSpeed, speed);
+  test.Seconds(5);
+  EXPECT_FALSE(test.run->InSuperpower);
+  EXPECT_TRUE(test.run->runnerInputController->IsInputEnabled());
 }
 
 TEST(Powers, TheSwordHoldsHimOnTheMiddleLaneUntilItsEnd) {

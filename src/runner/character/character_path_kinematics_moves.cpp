@@ -13,7 +13,7 @@ namespace game {
 
 void CharacterPathKinematics::UpdateMoveQueue() {
   const MoveActions move = moves_.Next();
-  if (isOnWall()) return;
+  if (isOnWall() || GameOver) return;  // after a crash only its clip's end leads on, and a move would cut it short
   switch (move) {
     case MoveActions::Left:
       return HandleSide(true);

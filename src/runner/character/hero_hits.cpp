@@ -5,6 +5,7 @@
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_center_manager.h"
+#include "runner/boss/boss_fight_controller.h"
 #include "runner/character/character_animation_controller.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
@@ -38,7 +39,8 @@ void HeroHits::Step(float deltaTime) {
 
 bool HeroHits::WardsOff() {
   return hero_.GodMode || hero_.AscandDone() || hero_.InSnowball() || hero_.IsSaveMeInProgress() ||
-         hero_.runnerController->InSuperpower || hero_.runnerController->pickUpsController->CheckShieldCrash();
+         hero_.runnerController->InSuperpower || hero_.runnerController->bossFightController->QTEState ||
+         hero_.runnerController->pickUpsController->CheckShieldCrash();
 }
 
 void HeroHits::Handle(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack) {

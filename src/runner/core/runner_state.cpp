@@ -228,7 +228,8 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
     case GameAction::GetMoreGadgets:
       return TryOfferGadget(data);
     case GameAction::Fever:
-      if (!root.feverManager->CanUseFever()) return;
+      // He may have crashed since the button was drawn: the fever's clip would take the place of the crash's.
+      if (!root.feverManager->CanUseFever() || runnerController->CrashInProgress) return;
       root.feverManager->Start();
       return runnerController->TriggerFever();
     default:
