@@ -71,6 +71,13 @@ TEST(Portals, ChangeNothingOnceHeHasFallen) {
   EXPECT_EQ(test.Data().PreviousWorld, test.World(1));
 }
 
+TEST(Portals, TakeHimAlsoWhenHeRunsIntoSomethingInThatStep) {
+  HeroRun test;
+  test.run->TriggerPortal(test.run->universeData->AllWorlds[1].Get(), PortalConfigType::Default, true);
+  test.hero->HandleCharacterHit(test.hero->WorldSpacePosition, true, 1000);
+  EXPECT_FALSE(test.hero->GameOver);
+}
+
 TEST(Portals, ToABossNeedAStageForHim) {
   for (bool hasStage : {true, false}) {
     PortalRun test;

@@ -38,9 +38,9 @@ void HeroHits::Step(float deltaTime) {
 }
 
 bool HeroHits::WardsOff() {
-  return hero_.GodMode || hero_.AscandDone() || hero_.InSnowball() || hero_.IsSaveMeInProgress() ||
-         hero_.runnerController->InSuperpower || hero_.runnerController->bossFightController->QTEState ||
-         hero_.runnerController->pickUpsController->CheckShieldCrash();
+  const RunnerController& run = *hero_.runnerController;
+  return hero_.GodMode || hero_.AscandDone() || hero_.InSnowball() || hero_.IsSaveMeInProgress() || run.InSuperpower ||
+         run.IsTeleporting() || run.bossFightController->QTEState || run.pickUpsController->CheckShieldCrash();
 }
 
 void HeroHits::Handle(engine::Vec3 lastSafePosition, bool clearsObstacles, int attack) {
