@@ -18,8 +18,8 @@ class MainHelper : public engine::Component {
   void FirstFrame() override { Started = true; }
   void FrameTick() override;  // the back key
   void OnAppPause(bool paused) override;
-  void OnAppQuit() override;  // the window was closed
-  void QuitApp();             // saves as before a pause, then ends the app
+  void OnAppQuit() override;                       // the window was closed
+  void QuitApp();                                  // saves as before a pause, then ends the app
   static std::optional<engine::Key> GetKeyCode();  // the first key that is held
 
   virtual bool OnBackPress() = 0;
