@@ -122,7 +122,7 @@ TEST(BossFight, ABossWithANextWorldLeadsOnWithoutCounting) {
   BossRun game;
   game.boss.nextWorld = engine::Resources::Load<WorldData>("track/worlds/boss_yard");
   game.fight.DamageBoss(60, "");
-  ASSERT_TRUE(game.RunUntil(15, [&] { return game.fight.GetBossHp() == 85; }));
+  ASSERT_TRUE(game.RunUntil(15, [&] { return game.fight.GetBossHp() == 75; }));
   EXPECT_EQ(game.Data().killBossCnt, 0);
   game.Run(2);
   EXPECT_GT(game.hero->WorldSpacePosition.z, 20);
