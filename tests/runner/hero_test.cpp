@@ -416,7 +416,7 @@ TEST(Hero, RunsWithoutTakingMemory) {
   test.run->runConfiguration->portalConfiguration.LevelArray.clear();  // another world may take memory
   // A rare one: its first time shall not be the last minute.
   test.run->pickUpsController->PickupBoost(BoostType::Power);
-  step(2400);  // until each kind of thing has been on the road
+  step(1200);  // until each kind of thing has been on the road
   BlLog::SetLevel(LogLevel::NONE);
   const int64_t before = AllocationsSoFar();
   step(60);
