@@ -96,7 +96,9 @@ void ConnectInventory(Main& root) {
     root.viVivorMgr->Skin->curSkinSuit = skinSuit_configMgr::Find(skin.suitId);
   });
   items.OnClothesPutOn.Add(&root, [&root] {
-    if (auto& hero = root.characterManager->SelectedCharacter) hero->mainCharacterAnimationController->IdelRun();
+    CharacterManager& heroes = *root.characterManager;
+    if (heroes.SelectedCharacter && !heroes.IsOnHisWay())
+      heroes.SelectedCharacter->mainCharacterAnimationController->IdelRun();
   });
   root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {&root, [&root](const engine::Value&) {
                                                                           if (root.IsInitSysteamMgr)

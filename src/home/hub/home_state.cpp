@@ -164,6 +164,7 @@ void HomeState::UpdateAds(const BaseGameState* previousState) {
 
 void HomeState::OnPreExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnPreExit(nextState, data);
+  leaves_.Release();
   SubscribeToAnimationEvents(false);
   if (!homeController) return;  // everything was closed before the change
   homeController->OnExit();
@@ -265,6 +266,7 @@ void HomeState::GameActionGo() {
     MainMissionGlobalInstance::Instance().RunnerGoMissionid = isDone ? 0 : missions.CurMissionId();
   }
   IsTransitioning = true;
+  leaves_.Take(root.characterManager->LeavesHub);
   homeController->PauseHubHover(true);
   root.cameraFollowPlayer->setCameraState(true);
   SetActiveCamera(false, true);

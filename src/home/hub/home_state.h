@@ -4,6 +4,7 @@
 #include "engine/geometry/math.h"
 #include "engine/platform/date_time.h"
 #include "home/hub/home_state_data.h"
+#include "runner/character/lock.h"
 #include "shell/states/base_game_state.h"
 
 namespace game {
@@ -55,6 +56,7 @@ class HomeState : public BaseGameState {
   float stayed_ = 0;               // seconds since it was entered
   bool IsTransitioning = false;    // from Go on
   bool TriggerRunnerLoad = false;  // the run may load
+  Lock leaves_;                    // from Go on, the hero stays who he is
   engine::Ref<CharacterAnimationEvents> subscribedTo_;
   std::optional<engine::Vec2> StartPosition;  // of the finger, while it is down
 };

@@ -98,18 +98,29 @@ void CharacterManager::SelectCharacter(const std::string& id, bool save) {
   if (!SelectedCharacter || State.CurrentSelectCharacterId == id) return;  // before Init there is nobody to replace
   if (!characterCustomizations->GetSkinGroupBySkinId(id)) return BlLog::WarnT(Tag, "There is no character {0}", id);
   State.CurrentSelectCharacterId = id;
-  const auto& view = Main::Instance().rtCharacterMgr;
-  if (!view || !view->GetGameState()) ReplaceSelectedCharacter();
+  if (!IsOnHisWay()) ReplaceSelectedCharacter();
   if (save) SaveToPrefs();
+}
+
+bool CharacterManager::IsOnHisWay() const {
+  const auto& view = Main::Instance().rtCharacterMgr;
+  return LeavesHub || (view && view->GetGameState());
 }
 
 void CharacterManager::ReplaceSelectedCharacter() {
   if (!SelectedCharacter || SelectedCharacter->skinData->Id == State.CurrentSelectCharacterId) return;
+  const engine::SceneObject& before = SelectedCharacter->characterController->Node();
+  const engine::Ref<engine::SceneObject> place = before.Parent();
+  const engine::Vec3 position = before.LocalPosition(), scale = before.LocalScale();
+  const engine::Quat rotation = before.LocalRotation();
   LoadSavedSelectedCharacter();
   Main& root = Main::Instance();
   if (!root.rtCharacterMgr) return;
   root.rtCharacterMgr->Init();
-  if (root.ShowUItype == ShowUIType::main) root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub is open
+  if (root.ShowUItype == ShowUIType::main) return root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub
+  engine::SceneObject& now = SelectedCharacter->characterController->Node();
+  now.SetParent(place.Get(), false);
+  now.SetLocalPose(position, rotation, scale);
 }
 
 void CharacterManager::LoadCharacterAndSetSelected(const std::string& id) {

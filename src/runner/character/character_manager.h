@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
+#include "runner/character/lock.h"
 
 namespace game {
 
@@ -50,9 +51,11 @@ class CharacterManager : public engine::Component {
   void OnLateUpdate();
 
   // --- the selected one ---
-  // An unknown id is logged, and changes nothing. A run that is played keeps its hero: the next one, or the hub, calls
+  // An unknown id is logged, and changes nothing. A hero who is on his way keeps it: the next run, or the hub, calls
   // ReplaceSelectedCharacter.
   void SelectCharacter(const std::string& id, bool save);
+  bool IsOnHisWay() const;  // out of the hub, or in a run
+  Lockable LeavesHub{false};
   void ReplaceSelectedCharacter();  // by the one that was selected during the run, if any
   void LoadSavedSelectedCharacter() { LoadCharacterAndSetSelected(State.CurrentSelectCharacterId); }
   void LoadCharacterAndSetSelected(const std::string& id);  // the one before ends, unless that id was loaded already
