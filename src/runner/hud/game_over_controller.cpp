@@ -32,8 +32,7 @@ void GameOverController::Init(bool videoAvailable, bool isSpecialEvent, Mood moo
   auto& selected = Main::Instance().characterManager->SelectedCharacter;
   if (!selected) return;
   engine::SceneObject& figure = selected->characterController->Node();
-  if (!Character) {
-    Character = selected;
+  if (!PreviousCharacterParent) {
     PreviousCharacterParent = figure.Parent();
     PreviousCharacterPosition = figure.Position();
   }
@@ -45,22 +44,23 @@ void GameOverController::Init(bool videoAvailable, bool isSpecialEvent, Mood moo
 }
 
 void GameOverController::PlayIntroAnim(Mood mood) {
-  Main::Instance().characterManager->SetCharacterActive(*Character, true);
-  Character->characterController->Node().SetActive(true);
+  CharacterInstance& hero = Hero();
+  Characters().SetCharacterActive(hero, true);
+  hero.characterController->Node().SetActive(true);
   Main::Instance().rtCharacterMgr->SetASMState(true);
-  Character->mainCharacterAnimationController->SetAnimationIntroAnimationIndex(int(mood));
-  Character->mainCharacterAnimationController->SetAnimationAction(CharacterAction::GameOver);
+  hero.mainCharacterAnimationController->SetAnimationIntroAnimationIndex(int(mood));
+  hero.mainCharacterAnimationController->SetAnimationAction(CharacterAction::GameOver);
 }
 
 void GameOverController::OnUpdate() {
   SceneController::OnUpdate();
-  if (Character) Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+  if (PreviousCharacterParent) Characters().OnUpdate(engine::Time::Delta());
 }
 
 void GameOverController::OnExit() {
-  if (!Character) return;
-  engine::SceneObject& figure = std::exchange(Character, nullptr)->characterController->Node();
-  figure.SetParent(PreviousCharacterParent.Get(), false);
+  if (!PreviousCharacterParent) return;
+  engine::SceneObject& figure = Hero().characterController->Node();
+  figure.SetParent(std::exchange(PreviousCharacterParent, nullptr).Get(), false);
   figure.SetPosition(PreviousCharacterPosition);
 }
 

@@ -10,8 +10,6 @@ class Texture;
 
 namespace game {
 
-class CharacterInstance;
-
 // The scene behind the result of a run or a level: it borrows the hero, lets him cheer or sulk, and gives him back.
 class GameOverController : public SceneController {
  public:
@@ -39,8 +37,7 @@ class GameOverController : public SceneController {
   float MaxCharacterSpace = 5.4f;  // in which he has his whole size
   float MaxScale = 1;
 
-  engine::Ref<CharacterInstance> Character;  // while he is borrowed
-  engine::Ref<engine::SceneObject> PreviousCharacterParent;
+  engine::Ref<engine::SceneObject> PreviousCharacterParent;  // while the hero is here; a skin may make him anew
   engine::Vec3 PreviousCharacterPosition{0};
   bool VideoAvailable = false;
   std::unique_ptr<engine::Texture> picture_;
