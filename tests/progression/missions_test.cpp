@@ -263,7 +263,7 @@ TEST(StoredProgress, AFinishedStoryGoesOnInANewChapter) {
   missions.DebugSaveRunnerProgress();
   ChangeStory([last](Rows& chapters, Rows& rows) {
     engine::Json chapter = chapters.back();
-    chapter.Set("Id", 6);
+    chapter.Set("Id", int(chapters.size()) + 1);
     chapter.Set("missionGroup", engine::Json::Items{last + 1});
     chapters.push_back(std::move(chapter));
     engine::Json mission = rows.front();
@@ -275,6 +275,22 @@ TEST(StoredProgress, AFinishedStoryGoesOnInANewChapter) {
   EXPECT_EQ(missions.ClaimReward(), nullptr);
   missions.DebugSaveRunnerProgress();
   EXPECT_EQ(missions.ClaimReward()->Id, last + 1);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(StoredProgress, AChapterThatNowEndsEarlierPaysAtOnce) {
+  Game game;
+  game.FinishMissions(12);
+  const auto skin = [] { return Main::Instance().viVivorMgr->Skin->GetSkinInfoTypeBySkinId(800002); };
+  ASSERT_EQ(skin(), SkinInfoType::CantUnlock);
+  ChangeStory([](Rows& chapters, Rows&) {  // the second chapter ends with its third mission, the eleventh of the story
+    Rows& second = chapters[1].Find("missionGroup")->GetItems();
+    Rows& third = chapters[2].Find("missionGroup")->GetItems();
+    third.insert(third.begin(), second.begin() + 3, second.end());
+    second.resize(3);
+  });
+  EXPECT_EQ(Game::Missions().CurMissionId(), 13);
+  EXPECT_EQ(skin(), SkinInfoType::Unlocked);
   EXPECT_EQ(game.Errors(), "");
 }
 

@@ -158,9 +158,20 @@ void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
   const bool earlierOnesMayWait = stored.missionInfos[0].missionType != State::Reward;
   if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
     claimed = std::min(claimed, ClaimedMissions(stored));
+  PayNewlyFinishedChapters(stored, finished);
   mainMissionGoalsState = stored;
   SetPlace(finished, claimed);
   SaveToPrefs();
+}
+
+// A chapter's reward comes in the run that finishes its last mission. When the older tables had him still on the way to
+// that mission, or had no such chapter, that run won't come.
+void MainMissionManager::PayNewlyFinishedChapters(const MainMissionGoalState& stored, int finished) {
+  const int lastPaid = stored.ChapterId - (stored.missionInfos.back().IsDone() ? 0 : 1);
+  for (int chapter = 0; chapter < ChapterCount() && MissionsBefore(chapter + 1, 0) <= finished; ++chapter) {
+    const MissionChapter& row = MissionChapterMgr::List()[size_t(chapter)];
+    if (row.Id > lastPaid) GrantChapterReward(row);
+  }
 }
 
 void MainMissionManager::SaveToPrefs() {

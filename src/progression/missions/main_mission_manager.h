@@ -68,6 +68,7 @@ class MainMissionManager : public engine::Component {
   void InitFirstMission();
   void OnTablesLoaded(const engine::Value&) { RefreshCurChapterMission(); }
   void GoOnInNewTables(const MainMissionGoalState& stored);
+  void PayNewlyFinishedChapters(const MainMissionGoalState& stored, int finished);
   void SetPlace(int finished, int claimed);
   MainMissionInfo* OpenMission();
   void StopCounting();
