@@ -218,6 +218,7 @@ void MainMissionUIController::GetMissionRewardShowThxDialog() {
   SetButtonsLive(false);
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::Mission,
                                                     AliCloudMissionLog(claimed->Id, ++rewardMissionTimes));
+  endsChapter_ = MainMissionManager::IsLastMissionFinish(claimed->Id);
   isChangeNewChapter = MainMissionManager::CheckNewChapterUnlock(claimed->Id);
   thanksDialog_ = claimed->ThxDialog;
   nextDialog_ = claimed->NxtDialog;
@@ -264,7 +265,7 @@ void MainMissionUIController::CloseReward() {
   thanksDialog_ = nextDialog_ = 0;
   ShowLine(nullptr);
   GetRewardPopup->Node().SetActive(false);
-  if (isChangeNewChapter) return ShowChapterFinish();
+  if (std::exchange(endsChapter_, false)) return ShowChapterFinish();
   InitCurMission();
   Main::Instance().viVivorGuideMgr->TriggerGuide();
 }
@@ -343,6 +344,7 @@ void MainMissionUIController::UpdateChapterChange() {
     chapterFin->ResetAnim();
     ChapterFinishBtn->Node().SetActive(false);
     ChapterFinish->SetActive(false);
+    if (!isChangeNewChapter) return InitCurMission();  // the story is over
     turnsToNewChapter_ = true;
     TurnPage(true);
   }

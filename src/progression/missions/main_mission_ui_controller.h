@@ -23,7 +23,7 @@ struct MissionChapter;
 
 // The mission screen shows one mission of one chapter. The player turns back as far as he likes, and forward up to the
 // mission whose reward is claimed next. A claim goes: thanks, reward, the talk that leads on, and after a chapter's
-// last mission the turn of the page.
+// last mission the chapter's reward and the turn of the page.
 class MainMissionUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
@@ -97,7 +97,8 @@ class MainMissionUIController : public UIController {
   engine::Vec2 startMousePos{0};
   bool swiping_ = false;  // a finger went down while the page could be turned
   bool isRewarding = false;
-  bool isChangeNewChapter = false;  // the claimed mission was its chapter's last, and another chapter follows
+  bool endsChapter_ = false;        // the claimed mission was its chapter's last
+  bool isChangeNewChapter = false;  // and another chapter follows
   bool turnsToNewChapter_ = false;  // the turning page leads there, and is no mere browsing
   bool chestIsOpen_ = false;
   int rewardMissionTimes = 0;  // claims of this visit
