@@ -49,7 +49,7 @@ TEST_F(Characters, EverySkinsItemNamesOneThatCanBeWorn) {
     EXPECT_EQ(Hero().skinData->Id, id);
     EXPECT_EQ(Manager().LoadedCharacters.size(), 1u) << "the one before has ended";
   }
-  EXPECT_EQ(skins.size(), 11u);
+  EXPECT_EQ(skins.size(), skin_configMgr::List().size());
   EXPECT_EQ(heroes.size(), 5u);
   EXPECT_EQ(game_.Errors(), "");
 }
