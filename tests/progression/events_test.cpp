@@ -160,6 +160,15 @@ TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
   EXPECT_TRUE(SpecialEventMissionMgr::Find(1001));
 }
 
+TEST(EventBoard, GivesNoTaskThatWasRemoved) {
+  Game game;
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  board.SEGoalsBuffer.IsFirstRandom = true;
+  board.RemoveFirstSpecialEventMissionById(1001);
+  board.RemoveFirstSpecialEventMissionById(1001);  // it is gone already
+  for (int i = 0; i < 50; ++i) EXPECT_NE(board.GetSpecialEventMissionByMode(false)->Id, 1001);
+}
+
 TEST(EventBoard, BarsExpireAsTheirRowsSayAndPricesResetEachDay) {
   Game game;  // it is noon on January 5
   SpecialEventsGoalsData& board = Game::Events().goalsData;

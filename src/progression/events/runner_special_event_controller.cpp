@@ -85,6 +85,11 @@ void RunnerSpecialEventController::FinishAfter(Wait ended) {
   if (waitsFor_ == ended) FinishRun();
 }
 
+void RunnerSpecialEventController::OnSuperJumpEnd() {
+  Hero().characterAnimationEvents->OnMidAirLongJump.Remove(this, &Self::OnSuperJumpEnd);
+  FinishRun();
+}
+
 void RunnerSpecialEventController::FinishRun() {
   run_->ClearAllNearAndFarObstacles({.withVFX = true});
   run_->runnerInputController->EnableInput(false);

@@ -18,6 +18,7 @@ class RunnerSpecialEventController : public engine::Object {
   void OnCrash() { RunSecondsWithoutCrashingEnabled = false; }
   void OnSaveMeUsed() { CheckIfRunForSecondsEvent(); }
   void OnSuperPowerEnd() { FinishAfter(Wait::SuperPower); }
+  void OnSuperJumpEnd();  // for a listener at the hero's OnMidAirLongJump: the finish comes then, once
 
  private:
   enum class Wait { Nothing, Snowball, RopeSlide, SuperPower, Ground };  // for which the finish waits

@@ -130,6 +130,14 @@ void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTim
                                       .ResetRefreshTimeSpan = row.ExtraCD});
 }
 
+void SpecialEventsGoalsData::RemoveFirstSpecialEventMissionById(int id) {
+  SpecialEventMission* task = SpecialEventMissionMgr::Find(id);
+  if (!task) return;
+  TableData& table = *SpecialEventMissionMgr::m_ins;
+  table.Dic_Datas.erase(id);
+  std::erase(table.List_Datas, task);
+}
+
 const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(bool isActivity) {
   const std::string& mode = SpecialEventsDefaultcfg.RandomType;
   if (mode != "A" && mode != "B") {

@@ -72,6 +72,7 @@ class SpecialEventsGoalsData {
   static const SpecialEventMission* GetSpecialEventMissionById(int id) { return SpecialEventMissionMgr::Find(id); }
   static const SpecialEventMian* GetSpecialEventMianById(int id) { return SpecialEventMianMgr::Find(id); }
   static const SpecialEventRefresh* GetSpecialEventRefreshByIndex(int index);  // the last row for all later ones
+  static void RemoveFirstSpecialEventMissionById(int id);  // until the tables are read again, no bar gets that task
   bool IsUseCommonCount() const { return SpecialEventsDefaultcfg.CommonCount; }
 
   // These do nothing to a bar that has another task by now.
