@@ -82,6 +82,29 @@ TEST(Boosts, StandStillWhileHeIsCarriedAway) {
   EXPECT_FALSE(test.Sees("Shield") || test.Sees("Magnet") || test.Sees("DoubleCoins"));
 }
 
+TEST(Boosts, LastTheirWholeTimeWhenTheyAreTakenMeanwhile) {
+  for (bool visible : {false, true}) {
+    SCOPED_TRACE(visible);
+    BoostRun test;
+    test.Take(BoostType::Magnet);
+    test.Seconds(3);
+    test.Boosts().PauseBoosts(true, visible);
+    test.Take(BoostType::Shield);
+    test.Take(BoostType::DoubleCoins);
+    test.Seconds(4);
+    EXPECT_FALSE(test.Shows("Bubble"));
+    test.Boosts().PauseBoosts(false, true);
+    test.Seconds(6.9f);
+    EXPECT_TRUE(test.Sees("Magnet") && test.Shows("Bubble"));
+    test.Seconds(0.2f);
+    EXPECT_FALSE(test.Sees("Magnet"));
+    test.Seconds(2.8f);
+    EXPECT_TRUE(test.Sees("Shield") && test.Sees("DoubleCoins"));
+    test.Seconds(0.2f);
+    EXPECT_FALSE(test.Sees("Shield") || test.Sees("DoubleCoins"));
+  }
+}
+
 TEST(Boosts, GoOnAfterThePauseScreen) {
   BoostRun test;
   test.Take(BoostType::Magnet);

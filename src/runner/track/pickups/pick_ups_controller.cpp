@@ -16,7 +16,6 @@
 #include "runner/effects/effect_controller.h"
 #include "runner/effects/particle_system_effect.h"
 #include "runner/hud/runner_ui_controller.h"
-#include "runner/powers/buff_ui_controller.h"
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/track/pickups/pickup.h"
@@ -27,12 +26,7 @@ namespace game {
 CLASS(PickUpsController);
 
 namespace {
-constexpr float kIconTime = 10;  // seconds
 constexpr int kBoxGold = 10;
-
-void ShowIcon(BUFFTYPE type) {
-  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(type, kIconTime);
-}
 }  // namespace
 
 void PickUpsController::Describe(engine::Fields& f) {
@@ -110,12 +104,10 @@ void PickUpsController::PickupBoost(BoostType boost, const std::string& tokenId)
     case BoostType::Magnet:
       StartMagnet(true);
       ++report.MagnetCnt;
-      ShowIcon(BUFFTYPE::MAGNET_BUFF);
       break;
     case BoostType::DoubleCoins:
       StartDoubleCoins();
       ++report.DoubleCnt;
-      ShowIcon(BUFFTYPE::DOUBLE_BUFF);
       break;
     case BoostType::ScoreMultiplier:
       StartScoreMultiplier();

@@ -81,7 +81,7 @@ class PickUpsController : public engine::Component {
   void StartSwordAbility();
   void PickUpLevelEnd();
   void EndLevelAtLanding();
-  void UpdateDoubleCoins(float deltaTime);
+  void KeepIconsInStep();
   void RecoverTick(float);
 
   engine::Ref<RunnerController> runnerController;

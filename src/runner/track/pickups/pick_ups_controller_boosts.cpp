@@ -19,17 +19,14 @@ void Glow(EffectController& effect) {
 void Disable(EffectController* effect, bool immediate) {
   if (effect) effect->DisableEffect(immediate);
 }
-void ClearIcon(BUFFTYPE type) {
-  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(type, 0);
-}
-void LetIconRun(BUFFTYPE type, bool run) {
-  if (auto* panel = BuffUIController::Instance()) run ? panel->RestartSingleSkill(type) : panel->PauseSingleSkill(type);
+void ShowIcon(BUFFTYPE type, float seconds) {
+  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(type, seconds);
 }
 
 }  // namespace
 
 void PickUpsController::OnUpdate(float deltaTime) {
-  if (runnerController->characterPathKinematics->GameOver) return;
+  if (runnerController->characterPathKinematics->GameOver) return KeepIconsInStep();
   auto isOver = [&](bool runs, float& left) {
     if (!runs) return false;
     if (left < 0) return true;
@@ -38,7 +35,8 @@ void PickUpsController::OnUpdate(float deltaTime) {
   };
   if (isOver(ShieldInProgress && !BoostsPaused, ShieldDurationLeft)) OnShieldReset(false);
   if (isOver(MagnetInProgress && !BoostsPaused, MagnetCurrentDurationLeft)) OnMagnetEnd(false);
-  UpdateDoubleCoins(deltaTime);
+  if (DoubleCoinsOn && !BoostsPaused && DoubleCoins) DoubleCoins->UpdateShaderAnimation(deltaTime);
+  if (isOver(DoubleCoinsOn && !BoostsPaused, DoubleCoinsCurrentDurationLeft)) OnDoubleCoinsEnd(false);
   if (isOver(ScoreMultiplierOn && !BoostsPaused, ScoreMultiplierCurrentDurationLeft)) OnScoreMultiplierEnd();
   if (PowerInProgress && Power) Power->UpdateShaderAnimation(deltaTime);
   if (isOver(PowerInProgress, PowerDurationLeft)) {
@@ -47,20 +45,24 @@ void PickUpsController::OnUpdate(float deltaTime) {
   }
   if (ShieldInProgress && Shield) Shield->OnUpdate(ShieldDurationLeft);
   if (MagnetInProgress && Magnet) Magnet->OnUpdate(MagnetCurrentDurationLeft);
+  KeepIconsInStep();
 }
 
-void PickUpsController::UpdateDoubleCoins(float deltaTime) {
+// An icon stands still whenever its boost does, also from a crash until a save-me.
+void PickUpsController::KeepIconsInStep() {
   auto* panel = BuffUIController::Instance();
-  const bool counting = panel && panel->IsCounting(BUFFTYPE::DOUBLE_BUFF);
-  if (!DoubleCoinsOn || BoostsPaused) {
-    if (counting) panel->PauseSingleSkill(BUFFTYPE::DOUBLE_BUFF);
-    return;
-  }
-  if (DoubleCoins) DoubleCoins->UpdateShaderAnimation(deltaTime);
-  if (DoubleCoinsCurrentDurationLeft < 0) return OnDoubleCoinsEnd(false);
-  DoubleCoinsCurrentDurationLeft -= deltaTime;
-  // In the last step the icon may be through already: then it would begin anew.
-  if (DoubleCoinsCurrentDurationLeft > 0 && !counting) LetIconRun(BUFFTYPE::DOUBLE_BUFF, true);
+  if (!panel) return;
+  const bool go = !BoostsPaused && !runnerController->characterPathKinematics->GameOver;
+  auto keep = [&](BUFFTYPE icon, bool on, float left) {
+    if (left <= 0) return;
+    if (on && go)
+      panel->RestartSingleSkill(icon);
+    else
+      panel->PauseSingleSkill(icon);
+  };
+  keep(BUFFTYPE::SHIELD_BUFF, ShieldInProgress, ShieldDurationLeft);
+  keep(BUFFTYPE::MAGNET_BUFF, MagnetInProgress, MagnetCurrentDurationLeft);
+  keep(BUFFTYPE::DOUBLE_BUFF, DoubleCoinsOn, DoubleCoinsCurrentDurationLeft);
 }
 
 // --- the shield ---
@@ -68,11 +70,11 @@ void PickUpsController::UpdateDoubleCoins(float deltaTime) {
 void PickUpsController::StartShield(int seconds) {
   ShieldInProgress = true;
   ShieldDurationLeft = std::max(ShieldDurationLeft, seconds ? float(seconds) : ShieldDuration);
-  if (Shield) {
+  if (Shield && !BoostsPaused) {
     Shield->SetShaderColors();
     Shield->StartEffect();
   }
-  if (auto* panel = BuffUIController::Instance()) panel->ShowBuffIcon(BUFFTYPE::SHIELD_BUFF, ShieldDurationLeft);
+  ShowIcon(BUFFTYPE::SHIELD_BUFF, ShieldDurationLeft);
 }
 
 bool PickUpsController::CheckShieldCrash() {
@@ -91,7 +93,7 @@ void PickUpsController::OnShieldReset(bool immediate) {
   ShieldDurationLeft = 0;
   ShieldInProgress = false;
   Disable(Shield.Get(), immediate);
-  ClearIcon(BUFFTYPE::SHIELD_BUFF);
+  ShowIcon(BUFFTYPE::SHIELD_BUFF, 0);
 }
 
 void PickUpsController::PauseShield(bool pause) {
@@ -99,9 +101,8 @@ void PickUpsController::PauseShield(bool pause) {
   ShieldInProgress = !pause;
   if (pause)
     Disable(Shield.Get(), false);
-  else if (Shield)
+  else if (Shield && !BoostsPaused)
     Shield->StartEffect();
-  LetIconRun(BUFFTYPE::SHIELD_BUFF, !pause);
 }
 
 // --- the magnet ---
@@ -109,11 +110,11 @@ void PickUpsController::PauseShield(bool pause) {
 void PickUpsController::StartMagnet(bool isPickup) {
   MagnetInProgress = true;
   MagnetCurrentDurationLeft = DefaultMagnetDuration;
-  if (Magnet) {
+  if (Magnet && !BoostsPaused) {
     Glow(*Magnet);
     Magnet->StartEffect(isPickup);
   }
-  LetIconRun(BUFFTYPE::MAGNET_BUFF, true);
+  ShowIcon(BUFFTYPE::MAGNET_BUFF, MagnetCurrentDurationLeft);
   Count(GoalType::PickupMagnets);
 }
 
@@ -121,7 +122,7 @@ void PickUpsController::OnMagnetEnd(bool immediate) {
   Disable(Magnet.Get(), immediate);
   MagnetInProgress = false;
   MagnetCurrentDurationLeft = 0;
-  ClearIcon(BUFFTYPE::MAGNET_BUFF);
+  ShowIcon(BUFFTYPE::MAGNET_BUFF, 0);
 }
 
 // --- double coins ---
@@ -133,7 +134,7 @@ void PickUpsController::StartDoubleCoins() {
     Glow(*DoubleCoins);
     DoubleCoins->StartEffect();
   }
-  LetIconRun(BUFFTYPE::DOUBLE_BUFF, true);
+  ShowIcon(BUFFTYPE::DOUBLE_BUFF, DoubleCoinsCurrentDurationLeft);
   runnerController->OnDoubleCoins(true);
   Count(GoalType::DoubleCoins);
 }
@@ -142,7 +143,7 @@ void PickUpsController::OnDoubleCoinsEnd(bool immediate) {
   runnerController->OnDoubleCoins(false);
   DoubleCoinsOn = false;
   Disable(DoubleCoins.Get(), immediate);
-  ClearIcon(BUFFTYPE::DOUBLE_BUFF);
+  ShowIcon(BUFFTYPE::DOUBLE_BUFF, 0);
 }
 
 void PickUpsController::StartScoreMultiplier() {
@@ -163,24 +164,19 @@ void PickUpsController::StartPower() {
 
 // --- pauses ---
 
+// What is started meanwhile shows only when they go on.
 void PickUpsController::PauseBoosts(bool pause, bool visible) {
-  if (std::exchange(BoostsPaused, pause) == pause || (pause && visible)) return;
+  if (std::exchange(BoostsPaused, pause) == pause) return;
+  KeepIconsInStep();
+  if (pause && visible) return;
   if (pause) {
     Disable(Magnet.Get(), true);
     if (ShieldInProgress && Shield) Shield->HideExtraParts();
     Disable(Shield.Get(), true);
-    LetIconRun(BUFFTYPE::SHIELD_BUFF, false);
-    LetIconRun(BUFFTYPE::MAGNET_BUFF, false);
     return;
   }
-  if (MagnetInProgress) {
-    if (Magnet) Magnet->EffectController::StartEffect();
-    LetIconRun(BUFFTYPE::MAGNET_BUFF, true);
-  }
-  if (ShieldInProgress) {
-    if (Shield) Shield->StartEffect();
-    LetIconRun(BUFFTYPE::SHIELD_BUFF, true);
-  }
+  if (MagnetInProgress && Magnet) Magnet->EffectController::StartEffect();
+  if (ShieldInProgress && Shield) Shield->StartEffect();
 }
 
 }  // namespace game
