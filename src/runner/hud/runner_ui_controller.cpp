@@ -294,7 +294,7 @@ void RunnerUIController::SetFeverUIState() {
                        data_->IsBossFightActive || run.bossFightController->isBossShow() || run.IsTeleporting() ||
                        data_->IsInBossWorld || hero.IsSaveMeInProgress());
   FeverUIPanel->SetActive(shown);
-  if (!shown) return;
+  if (!shown) return FeverHint->SetActive(false);
   const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime() <= 0 &&
                       hero.TransitionDownTime() <= 0 && !Main::Instance().cameraFollowPlayer->IsCameraInAnimation() &&
                       !run.CrashInProgress;
@@ -302,7 +302,10 @@ void RunnerUIController::SetFeverUIState() {
   FeverButton->SetInteractable(usable);
   const FeverManager& fever = *Main::Instance().feverManager;
   const bool ready = usable && fever.CanUseFever();
-  if (ready && !FeverReady->ActiveSelf() && !fever.PlayerKnowsFever()) FeverHint->SetActive(true);
+  if (!ready)
+    FeverHint->SetActive(false);
+  else if (!FeverReady->ActiveSelf() && !fever.PlayerKnowsFever())
+    FeverHint->SetActive(true);
   FeverReady->SetActive(ready);
 }
 
