@@ -26,6 +26,7 @@ void CharacterPathKinematics::EndSetPieces() {
   ResetSetPieces();
   ResetJump(true);
   ResetIncreasedSpeed();
+  Camera().EnableFOVOverride(false, 0);  // that of the rooftops
   CanJump = true;
   WorldSpacePosition.y = PreviousWorldSpacePosition.y = RooftopHeight = 0;
 }

@@ -230,6 +230,7 @@ void RunPowers::TriggerFever() {
 }
 
 void RunPowers::LoadFeverEnd() {
+  Camera().UseCustomCulling = true;
   run_.characterPathKinematics->CanMove = true;
   run_.characterPathKinematics->ResetInput();
 }
