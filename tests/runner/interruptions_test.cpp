@@ -131,6 +131,40 @@ TEST_P(Interruptions, LeaveNothingOfTheSetPiece) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+// Whatever carries him waits, too. He sets off slowly, so his way counts, not the time.
+TEST_P(Interruptions, GoOnAfterAPause) {
+  constexpr int kWay = 12;
+  const SetPiece& piece = GetParam();
+  InterruptedRun test;
+  for (float share : {0.25f, 0.5f, 0.75f}) {
+    const float at = engine::Lerp(piece.from, piece.to, share);
+    SCOPED_TRACE(at);
+    float heights[2][kWay];
+    for (bool pauses : {false, true}) {
+      auto comesTo = [&](float place) {
+        return test.Until([&] {
+          if (piece.leansLeft) test.hero->QueueMoveAction(MoveActions::Left, true);
+          return test.Covered() >= place;
+        });
+      };
+      test.Lay(piece.block);
+      ASSERT_TRUE(comesTo(at));
+      if (pauses) {
+        test.player.Press(engine::Key::Escape);
+        test.Frames(300);
+        ASSERT_EQ(Player::State(), "ZIZPause");
+        test.States().FireAction(GameAction::Yes);
+      }
+      for (int i = 0; i < kWay; ++i) {
+        ASSERT_TRUE(comesTo(at + 1 + float(i)));
+        heights[pauses][i] = test.hero->WorldSpacePosition.y;
+      }
+      test.RunAgain();
+    }
+    for (int i = 0; i < kWay; ++i) EXPECT_NEAR(heights[0][i], heights[1][i], 0.5f) << i << " further on";
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(
     SetPieces, Interruptions,
     testing::Values(SetPiece{"Wall", "common/wall", 20, 57, true}, SetPiece{"Kite", "common/kite", 23, 120},
