@@ -118,6 +118,17 @@ TEST(SetPieces, AKiteRisesTenHoldsAndComesDown) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(SetPieces, ASwipeDownAsAKiteEndsDoesNotKeepItInHisHands) {
+  EmptyRun test;
+  test.hero->StartKiting(2, 0);
+  test.Seconds(2);
+  test.hero->StopKiting();
+  test.Move(MoveActions::Down);
+  test.Seconds(3);
+  EXPECT_EQ(test.Height(), 0);
+  EXPECT_EQ(Main::Instance().cameraFollowPlayer->CurrentFollowMode, CameraFollowMode::Normal);
+}
+
 TEST(SetPieces, ACrashOnAKiteLeavesNothingOfItToTheSavedHero) {
   EmptyRun test;
   CharacterPathKinematics& hero = *test.hero;

@@ -104,7 +104,7 @@ bool CharacterPathKinematics::CanDuck() const { return kDuckTimeout < GameTime::
 void CharacterPathKinematics::HandleDownAction() {
   if (!moves_.Allows(MoveActions::Down) || InSnowball()) return;
   const bool inTheAir = IsInTheAir();
-  if (!inTheAir && !CanDuck()) return moves_.Wait(MoveActions::Down);
+  if (!inTheAir && (!CanDuck() || pieces_->kite.LetsGo())) return moves_.Wait(MoveActions::Down);
   OnActionDown();
   if (inTheAir && !CanSlamDown()) return;
   if (inTheAir || (!IsOnGround && !IsSliding())) SlamDown();

@@ -49,6 +49,7 @@ void KiteFlight::Begin(float speedIncrease, float speedIncreaseDelay) {
 
 void KiteFlight::Step(float deltaTime) {
   const CharacterPathKinematics& hero = Hero();
+  letsGo_ = false;
   if (phase_ != KitingState::Ascending && phase_ != KitingState::Descending) return;
   progress_ = engine::Clamp01(progress_ + hero.CurrentSpeed * deltaTime * hero.KiteHeightChangeSpeed);
   Hero().AirPosition = engine::Lerp(fromHeight_, toHeight_, hero.KiteAscendingCurve.Evaluate(progress_));
@@ -73,6 +74,7 @@ void KiteFlight::LetGo() {
   progress_ = 0;
   phase_ = flew ? KitingState::Descending : KitingState::None;
   Animation().SetKiting(false);
+  letsGo_ = true;
   Run().runnerInputController->EnableInput(true);
 }
 
@@ -109,6 +111,7 @@ void KiteFlight::End() {
   if (cutShort) EndClips();
   if (holds_) Release();
   if (cutShort) OnKiteReleased();
+  letsGo_ = false;
   phase_ = KitingState::None;
 }
 

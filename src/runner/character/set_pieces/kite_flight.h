@@ -14,6 +14,8 @@ class KiteFlight : public SetPiece {
   void LetGo();
   bool Flies() const { return flies_; }
   bool Sinks() const { return phase_ == KitingState::Descending; }
+  // In this frame. Another action now would take the place of that one, and he would hold the kite on the road.
+  bool LetsGo() const { return letsGo_; }
 
   // --- moments of his clip ---
   void OnKitingEnd();
@@ -27,6 +29,7 @@ class KiteFlight : public SetPiece {
   bool holds_ = false;      // the kite
   bool flies_ = false;      // with it, and hasn't bumped into anything
   bool animating_ = false;  // from the take-off until his landing clip ends
+  bool letsGo_ = false;
   KitingState phase_ = KitingState::None;
   float takeOffHeight_ = 0;
   float fromHeight_ = 0, toHeight_ = 0, progress_ = 0;  // of the current climb or descent; 0 to 1
