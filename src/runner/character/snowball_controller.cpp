@@ -68,7 +68,7 @@ void SnowballController::OnUpdate(float deltaTime, float secondsLeft) {
   if (ActiveState == SnowballState::Explode) return;
   const float speed = runnerController->characterPathKinematics->RunningSpeed;
   SnowballTransform->SetLocalRotation(SnowballTransform->LocalRotation() *
-                                      engine::EulerRotation(RotationVector * speed));
+                                      engine::EulerRotation(RotationVector * speed * deltaTime));
 }
 
 void SnowballController::OnAboutToBreakEnd() { Enter(SnowballState::BreakLoop, *BreakLoopClip); }

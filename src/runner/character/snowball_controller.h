@@ -39,7 +39,7 @@ class SnowballController : public AddOnController {
   void OnObstacleHit(PlaceableObject& object, ClearType type);
 
   engine::Ref<engine::SceneObject> SnowballTransform;  // the ball that rolls
-  engine::Vec3 RotationVector{0};                      // degrees in each step for each unit of the hero's speed
+  engine::Vec3 RotationVector{0};                      // degrees for each unit that the hero runs
   engine::Ref<sequencing::PloverSequence> SnowballEffectsSequence, ChargeSequence;
   float ChargeDuration = 0;  // seconds before its end
   engine::Ref<engine::AnimationClip> NormalLoopClip, AboutToBreakClip, BreakLoopClip, ExplodeClip;

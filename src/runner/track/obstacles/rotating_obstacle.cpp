@@ -34,7 +34,7 @@ void RotatingObstacle::OnUpdate(float deltaTime, CharacterPathKinematics& hero) 
   if (!Main::Instance().performanceManager->UseLowQuality()) passByObstacleComponent->OnUpdate(deltaTime, hero);
   for (auto& part : TransformRotationPairs)
     part.Transform->SetLocalRotation(part.Transform->LocalRotation() *
-                                     engine::EulerRotation(part.RotationVector * MoveSpeed));
+                                     engine::EulerRotation(part.RotationVector * MoveSpeed * deltaTime));
 }
 
 void RotatingObstacle::Deinit() {

@@ -8,7 +8,7 @@ class PassByObstacleComponent;
 struct TransformRotationPair {
   void Describe(engine::Fields&);
   engine::Ref<engine::SceneObject> Transform;
-  engine::Vec3 RotationVector{0};  // degrees in each frame for each unit of speed
+  engine::Vec3 RotationVector{0};  // degrees for each unit that the group moves
   engine::Quat StartRotation = engine::kNoRotation;
 };
 
