@@ -24,7 +24,8 @@ static bool StartVideo() {
   return SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
-constexpr Vec2i kLeastSize{225, 400};  // below it no text can be read
+constexpr Vec2i kLeastSize{225, 400};                    // below it no text can be read
+constexpr Color kBesidePicture{0.17f, 0.13f, 0.31f, 1};  // in a wide window: the outlines' colour, softer than black
 
 static Vec2i FitDisplay(Vec2i size) {
   constexpr int kFrame = 80;  // the title bar and border, whose real size is known only once the window is shown
@@ -138,7 +139,7 @@ void Screen::Present() {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
   if (corner_ != Vec2i(0)) {
-    glClearColor(0, 0, 0, 1);
+    glClearColor(kBesidePicture.r, kBesidePicture.g, kBesidePicture.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
   Vec2i end = corner_ + shown_;
