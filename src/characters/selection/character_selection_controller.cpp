@@ -112,7 +112,12 @@ void CharacterSelectionController::EnableCharacterScreenUi(bool enable) {
 
 void CharacterSelectionController::DestroyCharacters(bool all) {
   auto& characters = PreviewOtherSpawnedCharacterInstances;
-  for (size_t i = all ? 0 : 1; i < characters.size(); ++i) Characters().DestroyCharacter(characters[i].Get());
+  for (size_t i = all ? 0 : 1; i < characters.size(); ++i) {
+    if (characters[i] && characters[i] == Characters().SelectedCharacter)
+      characters[i]->AttachToMain();  // a skin that came meanwhile has made him the hero
+    else
+      Characters().DestroyCharacter(characters[i].Get());
+  }
   characters.resize(1);
 }
 
