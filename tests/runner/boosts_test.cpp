@@ -105,6 +105,16 @@ TEST(Boosts, LastTheirWholeTimeWhenTheyAreTakenMeanwhile) {
   }
 }
 
+TEST(Boosts, WaitForTheEndOfASnowballWhateverEndsInIt) {
+  BoostRun test;
+  test.hero->StartSnowball(8);
+  test.Take(BoostType::Power);
+  test.Seconds(6);
+  EXPECT_TRUE(!test.run->InSuperpower && test.hero->InSnowball() && test.Boosts().BoostsPaused);
+  test.Seconds(6);
+  EXPECT_FALSE(test.hero->InSnowball() || test.Boosts().BoostsPaused);
+}
+
 TEST(Boosts, GoOnAfterThePauseScreen) {
   BoostRun test;
   test.Take(BoostType::Magnet);

@@ -88,7 +88,7 @@ void RunPowers::ResetSuperpower() {
   InSuperpower = ClearWithSuperpowerHit = false;
   run_.characterPathKinematics->ResetSuperpower();
   run_.runnerInputController->EnableInput(true);
-  run_.pickUpsController->PauseBoosts(false, true);
+  if (!run_.characterPathKinematics->InSnowball()) run_.pickUpsController->PauseBoosts(false, true);
   run_.characterController->EnableRenderers(true);
   Camera().EnableSuperspeedTunnel(false, false);
   run_.superpowerController->OnSuperpowerEnd();
