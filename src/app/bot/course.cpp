@@ -213,7 +213,7 @@ void Course::AddRoof(const CollidableObject& roof, Vec3 place) {
   const float top = place.y + roof.ObstacleSize.y;
   float from = place.z;
   if (std::exchange(onRoofs_, true)) {
-    from = floors.back().to;  // the floor goes on over the gap, which is jumped like a hurdle without height
+    from = roof_.to;  // the floor goes on over the gap, which is jumped like a hurdle without height
     for (int lane = 0; lane < 3; ++lane) obstacles.push_back({lane, from, place.z, 0, top + 0.1f});
   } else {
     const float begin = place.z - kClimbBegins, end = place.z + kClimbEnds;
@@ -225,13 +225,14 @@ void Course::AddRoof(const CollidableObject& roof, Vec3 place) {
                      .endsInMiddle = true,
                      .flight = {{begin, top}, {end, top}}});
   }
-  floors.push_back({kEveryLane, from, place.z + roof.ObstacleSize.z, top, top});
+  roof_ = {kEveryLane, from, place.z + roof.ObstacleSize.z, top, top};
+  floors.push_back(roof_);
 }
 
 void Course::AddWayDown(const LevelBlockData& block) {
   constexpr float kDropSeconds = 2.35f;
   onRoofs_ = false;
-  const float edge = floors.back().to, top = floors.back().toHeight;
+  const float edge = roof_.to, top = roof_.toHeight;
   const float begin = edge - float(block.PlayerSpeed) * 0.2f, end = begin + Speed() * kDropSeconds;
   stretches.push_back({.from = edge - float(block.PlayerSpeed) - 1, .to = edge, .noJumps = true});
   rides.push_back({.lane = kEveryLane,

@@ -84,7 +84,8 @@ class Course {
 
   std::vector<Pace> paces_;
   Worlds world_ = Worlds::World1;
-  bool onRoofs_ = false;  // then the last floor is a roof
+  bool onRoofs_ = false;
+  Floor roof_;  // the last one, if he is on roofs
 };
 
 }  // namespace game
