@@ -37,7 +37,9 @@ void DrawQueue::Add(const Item& item) {
   const float scale =
       std::max({glm::length(Vec3((*place)[0])), glm::length(Vec3((*place)[1])), glm::length(Vec3((*place)[2])), 1e-4f});
   const float nearest = std::max(item.distance - glm::length(item.mesh->GetBounds().extents) * scale / 2, 0.0f);
-  items_.back().mesh = &item.mesh->Within((tolerance_.near + tolerance_.perDistance * nearest) / scale);
+  const float error = tolerance_.near + tolerance_.perDistance * nearest;
+  const bool shadow = item.material->GetShader().Source().once;  // pale, so that twice the error isn't seen
+  items_.back().mesh = &item.mesh->Within((shadow ? 2 * error : error) / scale);
 }
 
 DrawQueue::Look DrawQueue::LookOf(const Item& item) const {
