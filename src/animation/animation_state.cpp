@@ -34,6 +34,12 @@ bool Compare(ConditionMode mode, T value, T other, bool same) {
   }
 }
 
+bool CompareFloats(ConditionMode mode, float value, float other) {
+  if (mode == ConditionMode::BitSet || mode == ConditionMode::BitNotSet)
+    throw InvalidOperationError(engine::NameOf(mode) + " cannot be used with float parameter!");
+  return Compare(mode, value, other, std::abs(value - other) < kSameFloat);
+}
+
 }  // namespace
 
 bool AnimationParameter::IsTrigger() const {
@@ -47,15 +53,15 @@ bool AnimationParameter::IsIndexer() const {
 
 bool AnimationCondition::Holds(std::span<const AnimationParameter> parameters) const {
   const AnimationParameter& parameter = parameters[size_t(ParameterIndex)];
-  const bool testsBit = ConditionMode == ConditionMode::BitSet || ConditionMode == ConditionMode::BitNotSet;
   if (parameter.IsFloat()) {
-    if (testsBit) throw InvalidOperationError(engine::NameOf(ConditionMode) + " cannot be used with float parameter!");
     const float other = ValueIndex < 0 ? ValueFloat : parameters[size_t(ValueIndex)].ValueFloat;
-    return Compare(ConditionMode, parameter.ValueFloat, other, std::abs(parameter.ValueFloat - other) < kSameFloat);
+    return CompareFloats(ConditionMode, parameter.ValueFloat, other);
   }
-  const int other = ValueIndex < 0 ? ValueInt : parameters[size_t(ValueIndex)].ValueInt;
-  if (testsBit) return bool(parameter.ValueInt >> (other & 31) & 1) == (ConditionMode == ConditionMode::BitSet);
-  return Compare(ConditionMode, parameter.ValueInt, other, parameter.ValueInt == other);
+  const int value = parameter.ValueInt, other = ValueIndex < 0 ? ValueInt : parameters[size_t(ValueIndex)].ValueInt;
+  if (ConditionMode == ConditionMode::Equal) return value == other;  // nearly all of them, a hundred in each frame
+  if (ConditionMode == ConditionMode::BitSet) return value >> (other & 31) & 1;
+  if (ConditionMode == ConditionMode::BitNotSet) return !(value >> (other & 31) & 1);
+  return Compare(ConditionMode, value, other, value == other);
 }
 
 bool AnimationTransition::Holds(std::span<const AnimationParameter> parameters) const {
