@@ -331,14 +331,15 @@ void ClipAnimation::Gather(ClipState& state) {
 
 void ClipAnimation::Apply(size_t i) {
   Channel* channels = &pose_[i * 3];
-  bool moved = false;
-  for (int c = 0; c < 3; ++c) moved |= channels[c].given > 0 || channels[c].changed || channels[c].wasChanged;
+  const bool moves = channels[0].Moves(), turns = channels[1].Moves(), grows = channels[2].Moves();
   SceneObject* node = nodes_[i].second.Get();
-  if (!moved || !node) return;
-  Vec4 position = Settle(channels[0], Vec4(node->LocalPosition(), 0), false);
-  Vec4 rotation = Settle(channels[1], Numbers(node->LocalRotation()), true);
-  Vec4 scale = Settle(channels[2], Vec4(node->LocalScale(), 0), false);
-  node->SetLocalPose(Vec3(position), Rotation(rotation), Vec3(scale));
+  if (!node || !(moves || turns || grows)) return;
+  Vec3 position = node->LocalPosition(), scale = node->LocalScale();
+  Quat rotation = node->LocalRotation();
+  if (moves) position = Vec3(Settle(channels[0], Vec4(position, 0), false));
+  if (turns) rotation = Rotation(Settle(channels[1], Numbers(rotation), true));
+  if (grows) scale = Vec3(Settle(channels[2], Vec4(scale, 0), false));
+  node->SetLocalPose(position, rotation, scale);
 }
 
 Vec4 ClipAnimation::Settle(Channel& channel, Vec4 present, bool rotation) {

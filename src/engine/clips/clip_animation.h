@@ -97,6 +97,7 @@ class ClipAnimation : public Component {
     bool changed = false, wasChanged = false;  // by additive clips
     Vec4 rest{0};                              // the last frame's value without additive clips
     Vec4 written{0};                           // and with them
+    bool Moves() const { return given > 0 || changed || wasChanged; }
   };
   ClipState* Find(std::string_view name);  // the default one without a name
   void Start(ClipState& state);
