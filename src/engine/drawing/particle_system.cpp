@@ -197,7 +197,6 @@ void ParticleSystem::Advance(float delta) {
     else
       state_ = State::Stopped;
   }
-  FindBounds();
 }
 
 void ParticleSystem::Move(float delta) {
@@ -219,7 +218,7 @@ void ParticleSystem::Move(float delta) {
   }
 }
 
-void ParticleSystem::FindBounds() {
+Bounds ParticleSystem::WorldBounds() const {
   Vec3 low(INFINITY), high(-INFINITY);
   float reach = 0;
   for (const Particle& p : particles_) {
@@ -228,8 +227,8 @@ void ParticleSystem::FindBounds() {
     reach = std::max(reach, p.size * (1 + stretch * glm::length(p.velocity)));
   }
   if (particles_.empty()) low = high = Vec3(0);
-  bounds_ = {(low + high) * 0.5f, (high - low) * 0.5f + reach};
-  if (!worldSpace || particles_.empty()) bounds_ = TransformBounds(Node().LocalToWorld(), bounds_);
+  const Bounds bounds{(low + high) * 0.5f, (high - low) * 0.5f + reach};
+  return worldSpace && !particles_.empty() ? bounds : TransformBounds(Node().LocalToWorld(), bounds);
 }
 
 void ParticleSystem::ShiftWorld(Vec3 offset) {

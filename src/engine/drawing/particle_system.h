@@ -73,7 +73,7 @@ class ParticleSystem : public Renderer {
   bool Alive() const { return !particles_.empty() || Playing(); }
   size_t ParticleCount() const { return particles_.size(); }
 
-  Bounds WorldBounds() const override { return bounds_; }
+  Bounds WorldBounds() const override;
   void ShiftWorld(Vec3 offset) override;
 
  private:
@@ -87,7 +87,6 @@ class ParticleSystem : public Renderer {
   void ForAll(bool withChildren, F&& call);
   void Advance(float delta) override;
   void Move(float delta);
-  void FindBounds();
   void EmitFor(float from, float to);
   void Begin(Particle& particle);
   void Collect(DrawQueue& queue, const Camera& camera, float distance) override;
@@ -99,7 +98,6 @@ class ParticleSystem : public Renderer {
   bool seeded_ = false;
   std::vector<Particle> particles_;
   std::vector<Vec4> copies_;
-  Bounds bounds_;
 };
 
 }  // namespace engine
