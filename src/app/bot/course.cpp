@@ -34,7 +34,7 @@ constexpr float kThrowSeconds = 1.6f;  // of a ball of fire
 
 template <class T, class From>
 const T* As(const From& object) {
-  return dynamic_cast<const T*>(&object);
+  return object.Class().IsA(engine::ClassOf<T>()) ? static_cast<const T*>(&object) : nullptr;
 }
 
 int LaneOf(Vec3 place) { return std::clamp(engine::RoundToInt(place.x / RoadBehaviour::LaneWidth) + 1, 0, 2); }

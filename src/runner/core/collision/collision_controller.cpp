@@ -33,15 +33,15 @@ void CollisionController::Initialize(ActiveObjects activeObjects) {
   TriggerColliderCache.Clear();
   CollidableColliderCache.Clear();
   for (const Ref<PlaceableObject>& active : activeObjects) {
-    auto* object = dynamic_cast<CollidableObject*>(active.Get());
-    if (!object) continue;
-    ObstacleCollisionConfig config = object->CollisionConfig();
+    if (!active || !active->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
+    auto& object = static_cast<CollidableObject&>(*active);
+    ObstacleCollisionConfig config = object.CollisionConfig();
     bool both = config == ObstacleCollisionConfig::TriggerAndCollision;
-    for (const Ref<BoxCollider>& collider : object->Colliders) {
+    for (const Ref<BoxCollider>& collider : object.Colliders) {
       if (!collider || !collider->Enabled() || !collider->Node().Active()) continue;  // what is hidden isn't there
       bool trigger = both ? collider->IsTrigger : config == ObstacleCollisionConfig::Trigger;
       if (config == ObstacleCollisionConfig::None) continue;
-      (trigger ? TriggerColliderCache : CollidableColliderCache).Add(*object, *collider);
+      (trigger ? TriggerColliderCache : CollidableColliderCache).Add(object, *collider);
     }
   }
 }
