@@ -1,6 +1,7 @@
 #pragma once
 #include <set>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 namespace game {
@@ -15,9 +16,10 @@ class ThingsMet {
   std::vector<std::string> NeverMet() const;
 
  private:
-  std::set<std::string> placed_;     // the paths of the things in the blocks that he has entered
-  std::set<std::string> templates_;  // of all that came near him, also what was drawn by chance or shot at him
-  uint32_t block_ = 0;               // the id of the last block
+  std::set<std::string> placed_;  // the paths of the things in the blocks that he has entered
+  std::unordered_set<std::string>
+      templates_;       // of all that came near him, also what was drawn by chance or shot at him
+  uint32_t block_ = 0;  // the id of the last block
 };
 
 }  // namespace game
