@@ -7,6 +7,14 @@
 namespace game {
 namespace {
 
+void ExpectHeRunsOn(BossRun& game) {
+  const float z = game.hero->WorldSpacePosition.z;
+  game.Run(1);
+  game.player.Swipe("left");
+  EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
+  EXPECT_EQ(game.hero->CurrentLane, 0);
+}
+
 TEST(BossFight, EachWeaponTakesItsShare) {
   for (auto [weapon, damage] :
        {std::pair{"kunai", 3.0f}, {"kunai_special", 5.0f}, {"fire_ball", 8.0f}, {"sword", 12.0f}}) {
@@ -34,11 +42,7 @@ TEST(BossFight, AnyWeaponMayStrikeTheLastBlow) {
       EXPECT_TRUE(game.hero->BossQTETime);
       EXPECT_TRUE(Main::Instance().cameraFollowPlayer->IsCameraInAnimation());
       ASSERT_TRUE(game.RunUntilWon());
-      const float z = game.hero->WorldSpacePosition.z;
-      game.Run(1);
-      game.player.Swipe("left");
-      EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
-      EXPECT_EQ(game.hero->CurrentLane, 0);
+      ExpectHeRunsOn(game);
       EXPECT_EQ(game.Data().killBossCnt, 1);
     }
   }
@@ -72,11 +76,7 @@ TEST(BossFight, APinInFlightMayBeatHimWhileTheHeroWieldsAnotherWeapon) {
       game.Frames(frames);
       game.fight.DamageBoss(60, "KunaiProjectile");
       ASSERT_TRUE(game.RunUntilWon());
-      const float z = game.hero->WorldSpacePosition.z;
-      game.Run(1);
-      game.player.Swipe("left");
-      EXPECT_GT(game.hero->WorldSpacePosition.z, z + 10);
-      EXPECT_EQ(game.hero->CurrentLane, 0);
+      ExpectHeRunsOn(game);
       EXPECT_FALSE(game.hero->inSpecialAttack);
     }
   }

@@ -131,15 +131,21 @@ TEST(Result, AVideoCreditsTheGoldOnceMore) {
   EXPECT_EQ(Main::Instance().rzItemMgr->GetCurrency(ItemType::Gold) - before, 24690);
 }
 
+// The player has taken the offer of a video, and the device side says nothing.
+struct SaveMeVideo : HeroRun {
+  SaveMeVideo() {
+    hero->BossQTETime = true;  // he stands until the first video is ready
+    Frames(600);
+    Data().CrashEnded = true;
+    Frames(30);
+    Script::Desk().AnswerNext("showRewardAd", {});
+    player.Tap("SaveMe/ButtonFree");
+    EXPECT_EQ(engine::Time::Scale(), 0);
+  }
+};
+
 TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {
-  HeroRun game;
-  game.hero->BossQTETime = true;
-  game.Frames(600);
-  game.Data().CrashEnded = true;
-  game.Frames(30);
-  Script::Desk().AnswerNext("showRewardAd", {});
-  game.player.Tap("SaveMe/ButtonFree");
-  EXPECT_EQ(engine::Time::Scale(), 0);
+  SaveMeVideo game;
   game.Frames(630);
   EXPECT_EQ(engine::Time::Scale(), 1);
   EXPECT_EQ(Player::State(), "SaveMe");
@@ -148,14 +154,7 @@ TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {
 TEST(SaveMeVideo, LeavingTheOfferDuringTheSilenceLetsTheTimeRunAtOnce) {
   for (bool pays : {true, false}) {
     SCOPED_TRACE(pays);
-    HeroRun game;
-    game.hero->BossQTETime = true;
-    game.Frames(600);
-    game.Data().CrashEnded = true;
-    game.Frames(30);
-    Script::Desk().AnswerNext("showRewardAd", {});
-    game.player.Tap("SaveMe/ButtonFree");
-    ASSERT_EQ(engine::Time::Scale(), 0);
+    SaveMeVideo game;
     if (pays)
       game.player.Tap("SaveMe/ButtonTokens");
     else
