@@ -63,6 +63,13 @@ void Mesh::OnLoad() {
   for (const MeshBone& bone : bones_) bindPoses.push_back(glm::translate(Mat4(1), -bone.At));
   std::vector<MeshShape> shapes = std::move(shapes_);
   for (const MeshShape& shape : shapes) AddShape(*this, shape, bones_);
+  vertices.shrink_to_fit();  // they stay in memory, and grew by doubling
+  normals.shrink_to_fit();
+  colors.shrink_to_fit();
+  uv.shrink_to_fit();
+  uv2.shrink_to_fit();
+  joints.shrink_to_fit();
+  for (auto& triangles : subMeshes) triangles.shrink_to_fit();
   Changed();
   shapes_ = std::move(shapes);
   if (GlHandle::HasContext() && Screen::Instance().ShowsFrames()) MakeSimplerOnes();  // rather than in a run's frame
