@@ -1,10 +1,9 @@
 // The hero's box among obstacles: how walls, steps, slides, roofs and triggers answer a move.
 #include <gtest/gtest.h>
 
-#include "engine/geometry/box_collider.h"
 #include "engine/test_world.h"
+#include "runner/box_obstacle.h"
 #include "runner/core/collision/collision_controller.h"
-#include "runner/track/obstacles/collidable_object.h"
 
 namespace game {
 namespace {
@@ -26,16 +25,8 @@ CLASS(TestObstacle);
 
 class Collision : public testing::Test {
  protected:
-  // A box on the ground, from its near edge on.
   TestObstacle& Put(Vec3 nearMiddle, Vec3 size) {
-    SceneObject& node = NewObject("obstacle");
-    node.SetLocalPosition(nearMiddle);
-    BoxCollider& collider = node.Add<BoxCollider>();
-    collider.Center = {0, size.y / 2, size.z / 2};
-    collider.Size = size;
-    TestObstacle& obstacle = node.Add<TestObstacle>();
-    obstacle.Colliders = {&collider};
-    obstacle.ObstacleSize = size;
+    TestObstacle& obstacle = MakeBoxObstacle<TestObstacle>(nearMiddle, size);
     active_.push_back(&obstacle);
     return obstacle;
   }

@@ -1,7 +1,7 @@
 #pragma once
 // The hero in a real run, from the hub on.
 #include "data/save/net_mgr.h"
-#include "engine/geometry/box_collider.h"
+#include "runner/box_obstacle.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
@@ -15,7 +15,6 @@
 #include "runner/core/streaming/world_data.h"
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/skills/runner_skill_view.h"
-#include "runner/track/obstacles/collidable_object.h"
 #include "shell/states/ui_controller.h"
 #include "shell/test_game.h"
 
@@ -66,14 +65,7 @@ struct HeroRun : TestGame {
   // Something solid in a lane, so far ahead of him.
   template <class T = CollidableObject>
   T& Put(int lane, float ahead, engine::Vec3 size) {
-    engine::SceneObject& node = engine::NewObject("obstacle");
-    node.SetPosition({1.25f * float(lane - 1), 0, hero->WorldSpacePosition.z + ahead});
-    auto& collider = node.Add<engine::BoxCollider>();
-    collider.Center = {0, size.y / 2, size.z / 2};
-    collider.Size = size;
-    T& obstacle = node.Add<T>();
-    obstacle.Colliders = {&collider};
-    obstacle.ObstacleSize = size;
+    T& obstacle = MakeBoxObstacle<T>({1.25f * float(lane - 1), 0, hero->WorldSpacePosition.z + ahead}, size);
     run->NearObstacles.push_back(&obstacle);
     return obstacle;
   }

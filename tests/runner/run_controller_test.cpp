@@ -4,7 +4,6 @@
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/text_tables.h"
 #include "engine/drawing/camera.h"
-#include "engine/geometry/box_collider.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "runner/character/character_instance.h"
@@ -28,14 +27,7 @@ struct SafeRun : HeroRun {
   // From its near edge on, on the list that ends with the test.
   template <class T = CollidableObject>
   T& Put(Vec3 place, Vec3 size, CollidableTypes type = CollidableTypes::Trigger) {
-    engine::SceneObject& node = engine::NewObject("Thing");
-    node.SetPosition(place);
-    auto& collider = node.Add<engine::BoxCollider>();
-    collider.Center = {0, size.y / 2, size.z / 2};
-    collider.Size = size;
-    T& object = node.Add<T>();
-    object.Colliders = {&collider};
-    object.ObstacleSize = size;
+    T& object = MakeBoxObstacle<T>(place, size);
     object.CollidableType = type;
     run->NearObstacles.push_back(object);
     return object;
