@@ -3,7 +3,6 @@
 #include "characters/selection/character_selection_ui_controller.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
-#include "shell/actions/game_action.h"
 #include "shell/states/state_data_type.h"
 #include "shell/text/localizer.h"
 
@@ -34,13 +33,6 @@ CLASS(RescueInfoUIController).MustBind();
 void RescueInfoState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   static_cast<RescueInfoUIController&>(*uiController).SetCharacter(data.Or(CharacterType::None));
-}
-
-void RescueInfoState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
 }
 
 }  // namespace game

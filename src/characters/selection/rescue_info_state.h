@@ -1,14 +1,13 @@
 #pragma once
-#include "shell/states/base_game_state.h"
+#include "shell/states/closable_state.h"
 
 namespace game {
 
 // Tells how a caged friend is rescued. Its data is his CharacterType. Nothing in this edition leads here.
-class RescueInfoState : public BaseGameState {
+class RescueInfoState : public ClosableState {
  public:
-  using BaseGameState::BaseGameState;
+  using ClosableState::ClosableState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
-  void OnAction(GameAction action, const Value& data) override;
 };
 
 }  // namespace game

@@ -7,13 +7,6 @@ namespace game {
 
 CLASS(NotEnoughGemsUIController).MustBind();
 
-void NotEnoughGemsState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
-}
-
 void NotEnoughGemsUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
   f("ButtonBoxes", ButtonBoxes)("ButtonClose", ButtonClose)("ButtonSkip", ButtonSkip);

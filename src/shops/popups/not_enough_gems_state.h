@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/states/base_game_state.h"
+#include "shell/states/closable_state.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {
@@ -16,10 +16,9 @@ class NotEnoughGemsUIController : public UIController {
 };
 
 // Tells that gems don't suffice. The way to the boxes is up to the state below it.
-class NotEnoughGemsState : public BaseGameState {
+class NotEnoughGemsState : public ClosableState {
  public:
-  using BaseGameState::BaseGameState;
-  void OnAction(GameAction action, const Value& data) override;
+  using ClosableState::ClosableState;
 };
 
 }  // namespace game

@@ -16,13 +16,6 @@ void RZRewardDialogState::OnEnter(BaseGameState* previousState, const Value& dat
   if (const auto* pack = data.As<PayConfig>()) static_cast<RZRewardDialogUIController&>(*uiController).Show(*pack);
 }
 
-void RZRewardDialogState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::Close || action == GameAction::BackButton)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
-}
-
 void RZRewardDialogUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
   f("CurrencyImage", CurrencyImage)("CurrencyText", CurrencyText)("CloseBtn", CloseBtn)("Atlas", Atlas);

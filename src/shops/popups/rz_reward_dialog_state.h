@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/states/base_game_state.h"
+#include "shell/states/closable_state.h"
 #include "shell/states/ui_controller.h"
 
 namespace engine {
@@ -14,11 +14,10 @@ class GameActionButton;
 struct PayConfig;
 
 // Shows what a purchase for real money brought, over the shop. Its data is the pack's PayConfig.
-class RZRewardDialogState : public BaseGameState {
+class RZRewardDialogState : public ClosableState {
  public:
-  using BaseGameState::BaseGameState;
+  using ClosableState::ClosableState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
-  void OnAction(GameAction action, const Value& data) override;
 };
 
 class RZRewardDialogUIController : public UIController {

@@ -21,13 +21,6 @@ void OrbwallState::OnExit(BaseGameState* nextState, const Value& data) {
   Main::Instance().eventBus->RemoveListener(CommonEvents::NATIVE_DIALOG_CANCEL, {this, &OrbwallState::OnClose});
 }
 
-void OrbwallState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
-}
-
 void OrbwallState::OnClose(const Value&) { gameStateManager->FireAction(GameAction::Close); }
 
 }  // namespace game

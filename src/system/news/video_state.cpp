@@ -2,7 +2,6 @@
 
 #include "engine/objects/time.h"
 #include "foundation/events/common_events.h"
-#include "shell/actions/game_action.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 
@@ -19,13 +18,6 @@ void VideoState::OnEnter(BaseGameState* previousState, const Value& data) {
 void VideoState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   Main::Instance().eventBus->RemoveListener(CommonEvents::NATIVE_DIALOG_CANCEL, {this, &VideoState::OnNativeCanceled});
-}
-
-void VideoState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
 }
 
 void VideoState::OnNativeCanceled(const Value&) { static_cast<VideoUIController&>(*uiController).NativeCancelDialog(); }

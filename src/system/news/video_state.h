@@ -1,17 +1,16 @@
 #pragma once
 #include <limits>
-#include "shell/states/base_game_state.h"
+#include "shell/states/closable_state.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {
 
 // What lies below a video that the device side plays.
-class VideoState : public BaseGameState {
+class VideoState : public ClosableState {
  public:
-  using BaseGameState::BaseGameState;
+  using ClosableState::ClosableState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
-  void OnAction(GameAction action, const Value& data) override;
 
  private:
   void OnNativeCanceled(const Value&);

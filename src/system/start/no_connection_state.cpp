@@ -21,13 +21,6 @@ void NoConnectionState::OnEnter(BaseGameState* previousState, const Value& data)
   if (reason && uiController) static_cast<NoConnectionUIController&>(*uiController).Init(reason->NoConnectionType);
 }
 
-void NoConnectionState::OnAction(GameAction action, const Value& data) {
-  if (action == GameAction::BackButton || action == GameAction::Close)
-    ChangeState(nullptr);
-  else
-    BaseGameState::OnAction(action, data);
-}
-
 void NoConnectionUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
   f.Optional("CloseButton", CloseButton).Optional("SkipButton", SkipButton)("OkButton", OkButton)("Message", Message);

@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/states/base_game_state.h"
+#include "shell/states/closable_state.h"
 #include "shell/states/ui_controller.h"
 
 namespace engine {
@@ -20,11 +20,10 @@ struct NoConnectionData {  // why it opens
 };
 
 // Tells that something needs the network, or that no video is there.
-class NoConnectionState : public BaseGameState {
+class NoConnectionState : public ClosableState {
  public:
-  using BaseGameState::BaseGameState;
+  using ClosableState::ClosableState;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
-  void OnAction(GameAction action, const Value& data) override;
 };
 
 class NoConnectionUIController : public UIController {
