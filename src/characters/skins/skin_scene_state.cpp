@@ -20,6 +20,7 @@
 #include "runner/effects/performance_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
+#include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shell/states/scene_controller.h"
 
@@ -65,11 +66,25 @@ void SendBuyOrWearSkin(const skin_config& skin, const char* outcome) {
 
 SkinSceneUIController& SkinSceneState::Screen() const { return static_cast<SkinSceneUIController&>(*uiController); }
 
+void SkinSceneState::OnLoad(BaseGameState* previousState, const Value& data) {
+  BaseGameState::OnLoad(previousState, data);
+  Main::Instance().rzItemMgr->OnSkinReceived.Add(this, &SkinSceneState::ShowReceivedSkin);
+}
+
+void SkinSceneState::OnUnload() {
+  BaseGameState::OnUnload();
+  Main::Instance().rzItemMgr->OnSkinReceived.Remove(this, &SkinSceneState::ShowReceivedSkin);
+}
+
 void SkinSceneState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   GameTime::Reset();
   if (IsMoneyTip(previousState)) return;  // what was tried on stays on
   Characters().SelectedCharacter->Reset();
+  ShowHero();
+}
+
+void SkinSceneState::ShowHero() {
   const skin_config* offered = Skins().HasBoughtSkin() ? nullptr : ViVivorSkinMgr::FirstPurchase();
   if (offered) Characters().SelectCharacter(CharacterOf(*offered), false);
   PlayEntrance(offered ? CharacterOf(*offered) : Characters().State.CurrentSelectCharacterId);
@@ -155,6 +170,14 @@ void SkinSceneState::PlayEntrance(const std::string& characterId) {
   hero.mainCharacterAnimationController->SetAnimationAction(CharacterAction::SkinEnter);
   PlayOrCloseSkinEnterEffect(characterId, true);
   Main::Instance().ShowUIType(ShowUIType::skin);
+}
+
+void SkinSceneState::ShowReceivedSkin(const skin_config& skin) {
+  Skins().TopUpForFirstPurchase();  // it may have been the one on offer
+  const bool mayWear = Skins().HasBoughtSkin();
+  const bool isTriedOn = mayWear && !Screen().SetCurSelectSkitItem(skin);  // as one that he buys is
+  if (mayWear) WearSkin(skin);
+  if (!isTriedOn && gameStateManager->CurrentState == this) ShowHero();
 }
 
 void SkinSceneState::BuySkin(const skin_config& skin) {

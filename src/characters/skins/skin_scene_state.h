@@ -13,18 +13,22 @@ struct skin_config;
 class SkinSceneState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;
+  void OnLoad(BaseGameState* previousState, const Value& data) override;
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnUpdate() override;
   void OnAction(GameAction action, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
+  void OnUnload() override;
 
   void ReSetSelectSkin();  // back to the one that is worn
 
  private:
   SkinSceneUIController& Screen() const;
-  void SelectSkin(const skin_config& skin);  // tries it on
+  void SelectSkin(const skin_config& skin);        // tries it on
+  void ShowReceivedSkin(const skin_config& skin);  // one that came while the wardrobe was open
   void BuySkin(const skin_config& skin);
   void WearSkin(const skin_config& skin);  // the skin manager has it as the worn one already
+  void ShowHero();                         // as he is, or in the skin of the first purchase
   void PlayEntrance(const std::string& characterId);
   void GoHome();
 };
