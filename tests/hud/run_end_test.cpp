@@ -155,6 +155,7 @@ TEST(SaveMeVideo, LeavingTheOfferDuringTheSilenceLetsTheTimeRunAtOnce) {
   for (bool pays : {true, false}) {
     SCOPED_TRACE(pays);
     SaveMeVideo game;
+    game.Frames(40);  // Back isn't taken at once
     if (pays)
       game.player.Tap("SaveMe/ButtonTokens");
     else

@@ -122,7 +122,7 @@ void LetBotAnswer(bool& maySave) {
       if (std::exchange(maySave, false))
         states.FireAction(GameAction::SaveMe, ObtainmentType::Purchase);
       else
-        states.FireAction(GameAction::BackButton);
+        states.FireAction(GameAction::Close);
       break;
     case GameStates::AlertCommonReward:  // what the run's boxes held; their chests open by themselves
       states.FireAction(GameAction::Close);

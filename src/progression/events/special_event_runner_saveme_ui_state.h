@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/event_system.h"
+#include "runner/hud/save_me_offer.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/ui_controller.h"
 
@@ -58,6 +59,7 @@ class SpecialEventRunnerSavemeUIState : public BaseGameState {
 
   std::vector<int> price_;  // item, amount
   bool IsRun = false;       // the offer is decided
+  BackGuard backGuard_;
 };
 
 }  // namespace game

@@ -21,6 +21,16 @@ struct GameReliveData;
 // How the player pays for going on: the data of the action SaveMe.
 ENUM(ObtainmentType, Free, Video, Purchase)
 
+// Keeps Back from an offer that has only just opened: it comes from someone who reached for the pause as he crashed.
+class BackGuard {
+ public:
+  void Start();
+  bool IsOver() const;
+
+ private:
+  double start_ = 0;  // seconds
+};
+
 // Takes the price, an item and an amount; says itself when the player has too little.
 bool TryPayForSaveMe(const std::vector<int>& price);
 
@@ -79,6 +89,7 @@ class SaveMeOfferState : public BaseGameState {
 
   std::vector<int> price_;  // item, amount; a copy, for a download may replace the table meanwhile
   float Timer = DefaultTimer;
+  BackGuard backGuard_;
 };
 
 }  // namespace game
