@@ -228,8 +228,11 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
     case GameAction::GetMoreGadgets:
       return TryOfferGadget(data);
     case GameAction::Fever:
-      // He may have crashed since the button was drawn: the fever's clip would take the place of the crash's.
-      if (!root.feverManager->CanUseFever() || runnerController->CrashInProgress) return;
+      // Since the button was drawn he may have crashed, and the fever's clip would take the place of the crash's; or
+      // mounted the jetbike, and he would stand still for ever.
+      if (!root.feverManager->CanUseFever() || runnerController->CrashInProgress ||
+          runnerController->runnerGadgetsController->Enabled)
+        return;
       root.feverManager->Start();
       return runnerController->TriggerFever();
     default:
