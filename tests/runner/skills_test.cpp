@@ -13,6 +13,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
+#include "runner/powers/buff_ui_controller.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/powers/skills/runner_skill_item.h"
 #include "runner/raccoon_run.h"
@@ -177,6 +178,20 @@ TEST(Skills, TheStormClearsHisWay) {
   test.Put<PlaceableObject>("crate", 20);
   test.Frames(120);
   EXPECT_FALSE(test.hero->GameOver);
+}
+
+TEST(Skills, TheStormAndItsIconEndTogetherAlsoBehindAPortal) {
+  SkillRun test;
+  test.Take(SkillType::Storm);
+  test.Frames(30);
+  test.run->TriggerPortal(test.Data().CurrentWorld.Get(), PortalConfigType::Default, false);
+  int blows = 0, shows = 0;
+  for (int i = 0; i < 15 * 60; ++i) {
+    test.FramesOnAClearRoad(1);
+    blows += test.run->IsClearingWithPower();
+    shows += BuffUIController::Instance()->IsCounting(BUFFTYPE::STORM) || test.run->IsTeleporting();
+  }
+  EXPECT_NEAR(blows, shows, 3);
 }
 
 TEST(Skills, ARowPaysOnceAndOnlyMarksItsSkill) {

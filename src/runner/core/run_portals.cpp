@@ -38,6 +38,7 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/screen_fades.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "runner/powers/buff_ui_controller.h"
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
@@ -97,6 +98,7 @@ void RunPortals::Teleport(Way way, WorldData* world) {
 void RunPortals::MakeWay() {
   run_.HideAllObjects();
   run_.pickUpsController->PauseBoosts(true, false);
+  if (auto* panel = BuffUIController::Instance()) panel->PauseSingleSkill(BUFFTYPE::STORM);  // it blows on over there
   run_.characterPathKinematics->PauseInput();
   run_.characterPathKinematics->CanMove = false;
 }
@@ -137,6 +139,7 @@ void RunPortals::EndTeleport() {
       break;
   }
   run_.pickUpsController->PauseBoosts(false, true);
+  if (auto* panel = BuffUIController::Instance()) panel->RestartSingleSkill(BUFFTYPE::STORM);
   hero.CanMove = true;
   Camera().EnableTunnel(TunnelType::None);
 }
