@@ -294,7 +294,7 @@ void RunnerUIController::SetFeverUIState() {
                        data_->IsBossFightActive || run.bossFightController->isBossShow() || run.IsTeleporting() ||
                        data_->IsInBossWorld || hero.IsSaveMeInProgress());
   FeverUIPanel->SetActive(shown);
-  if (!shown) return FeverHint->SetActive(false);
+  if (!shown) return BreakOffFeverHint();
   const bool usable = !run.InSuperpower && !hero.IsSpeedIncreased() && hero.TransitionUpTime() <= 0 &&
                       hero.TransitionDownTime() <= 0 && !Main::Instance().cameraFollowPlayer->IsCameraInAnimation() &&
                       !run.CrashInProgress;
@@ -302,11 +302,18 @@ void RunnerUIController::SetFeverUIState() {
   FeverButton->SetInteractable(usable);
   const FeverManager& fever = *Main::Instance().feverManager;
   const bool ready = usable && fever.CanUseFever();
+  if (!fever.CanUseFever()) feverHinted_ = false;
   if (!ready)
-    FeverHint->SetActive(false);
-  else if (!FeverReady->ActiveSelf() && !fever.PlayerKnowsFever())
-    FeverHint->SetActive(true);
+    BreakOffFeverHint();
+  else if (!feverHinted_ && !fever.PlayerKnowsFever())
+    FeverHint->SetActive(feverHinted_ = true);
   FeverReady->SetActive(ready);
+}
+
+void RunnerUIController::BreakOffFeverHint() {
+  if (!FeverHint->ActiveSelf()) return;
+  FeverHint->SetActive(false);
+  feverHinted_ = false;
 }
 
 void RunnerUIController::ActiveFeverUI() {

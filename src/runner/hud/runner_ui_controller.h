@@ -133,6 +133,7 @@ class RunnerUIController : public OffsetedUIController {
   void UpdateHeadStartScoreIncrease();
   void SetScorePanelData();
   void SetFeverUIState();
+  void BreakOffFeverHint();
   void SampleLevelProgress();
   void FirstRaccoonHitsUI();
   void EndGame();
@@ -176,6 +177,7 @@ class RunnerUIController : public OffsetedUIController {
   int shownGold_ = 0;
   float totalGameLevelDeltaTime = 0;  // since a level's progress was last looked at
   bool canReciveBackAction_ = false;
+  bool feverHinted_ = false;  // since the fever was last full, and seen to its end
 
   engine::Ref<engine::Slider> BossFightQTEClickSlider;
   engine::Ref<engine::SceneObject> BossFightQTESlice;  // the badge
