@@ -58,6 +58,7 @@ class Playthrough {
   PlayPace pace_;
   int buttons_ = 0;   // how many of the hub's buttons are open to him
   int boxes_ = 0;     // boxes in his possession
+  int captains_ = 0;  // beaten in the run
   int missions_ = 0;  // done
   int chapters_ = 0;  // claimed to their last mission
   int worlds_ = 0;    // whole
@@ -148,6 +149,10 @@ void Playthrough::LookAround() {
 
   const int boxes = Main::Instance().boxesManager->GetBoxAmountByType(BoxType::Raccoon);
   if (boxes > std::exchange(boxes_, boxes)) Earned("a raccoon box");
+
+  const auto& run = Main::Instance().runnerManager->runnerStateData;
+  const int captains = run ? run->killBossCnt : 0;
+  if (captains > std::exchange(captains_, captains)) Earned("a captain is beaten");
 
   const BuilderManager& builder = *Main::Instance().builderManager;
   const int current = builder.CurrentWorldIndex();  // stays at the last world when all are whole
