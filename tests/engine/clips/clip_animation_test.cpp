@@ -247,10 +247,10 @@ TEST(FiguresClips, LeaveNothingOfOneAnotherBehind) {
     EXPECT_GT(all.size(), 3u);
     for (auto& path : Resources::List(folder)) {
       if (path.rfind('/') != folder.size() || path.find("lane_") != std::string::npos) continue;
-      auto clip = moved(*Resources::Load<AnimationClip>(path));
-      if (path.find("/ride") != path.npos)  // it also ends the drop onto the road with which a level begins
-        std::erase_if(clip, [](const auto& node) { return node.first == "Stage"; });
-      EXPECT_EQ(clip, all) << path;
+      auto expected = all;
+      if (path.find("/ride") != path.npos)  // each also ends the drop onto the road with which a level begins
+        expected.insert({{"Stage", ClipChannel::Position}, {"Stage", ClipChannel::Rotation}});
+      EXPECT_EQ(moved(*Resources::Load<AnimationClip>(path)), expected) << path;
     }
   }
 }
