@@ -73,6 +73,7 @@ std::string Spread(const char* what, std::vector<double> values) {
 std::string MedianRun(const std::vector<FirstLife>& lives) {
   auto median = [&](int FirstLife::*figure) {
     std::vector<int> values;
+    values.reserve(lives.size());
     for (const FirstLife& life : lives) values.push_back(life.*figure);
     std::sort(values.begin(), values.end());
     return values[values.size() / 2];

@@ -95,7 +95,7 @@ void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) 
   if (!offer) return Decline();
   price_ = offer->reliveCost;
   Screen().Init(price_);
-  Screen().UpdateProgressBar(1, int(Timer));
+  Screen().UpdateProgressBar(1.0f, int(Timer));
   Hero().mainCharacterAnimationController->SetAnimationAction(CharacterAction::StartStun);
   Hero().mainCharacterAnimationController->SetAnimationInStun(true);
   if (auto& effect = Hero().characterController->effect_saveme) effect->Play();
