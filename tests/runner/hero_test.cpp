@@ -413,7 +413,8 @@ TEST(Hero, RunsWithoutTakingMemory) {
       test.run->OnLateUpdate();
     }
   };
-  test.run->runConfiguration->portalConfiguration.LevelArray.clear();  // another world may take memory
+  test.run->runConfiguration->portalConfiguration.LevelArray.clear();   // another world may take memory
+  test.run->runConfiguration->checkpointConfiguration = {{}, 1000000};  // and so may a friend who waits at a checkpoint
   // A rare one: its first time shall not be the last minute.
   test.run->pickUpsController->PickupBoost(BoostType::Power);
   step(1200);  // until each kind of thing has been on the road
