@@ -10,6 +10,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/runner_state_data.h"
+#include "runner/powers/runner_gadgets_controller.h"
 #include "runner/track/obstacles/collidable_projectile.h"
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/pickups/pick_ups_controller.h"
@@ -224,6 +225,7 @@ void CharacterPathKinematics::TriggerEndOfSpecialEvent(bool isGameLevel) {
 void CharacterPathKinematics::OnSpecialEventEnd(bool isGameLevel) {
   GodMode = true;
   runnerController->StopGoldVfx();
+  runnerController->runnerGadgetsController->DismountToCheer();
   Camera().SetAnimatedCameraMode(5, 6, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(5);
   // Straight to the run: as an action of its own it could meet another one in this frame and be refused.

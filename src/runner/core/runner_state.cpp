@@ -228,9 +228,9 @@ void RunnerState::OnAction(GameAction action, const Value& data) {
     case GameAction::GetMoreGadgets:
       return TryOfferGadget(data);
     case GameAction::Fever:
-      // Since the button was drawn he may have crashed, and the fever's clip would take the place of the crash's; or
-      // mounted the jetbike, and he would stand still for ever.
-      if (!root.feverManager->CanUseFever() || runnerController->CrashInProgress ||
+      // Since the button was drawn he may have crashed or won, and the fever's clip would take the place of that one's;
+      // or mounted the jetbike, and he would stand still for ever.
+      if (!root.feverManager->CanUseFever() || runnerController->CrashInProgress || IsSpecialEventOutro ||
           runnerController->runnerGadgetsController->Enabled)
         return;
       root.feverManager->Start();

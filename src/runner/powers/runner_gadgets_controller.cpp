@@ -272,6 +272,12 @@ void RunnerGadgetsController::OnWhiteScreenFromGadgetStage() {
   runnerController->runnerUiController->EnableGadgetUI(false);
 }
 
+void RunnerGadgetsController::DismountToCheer() {
+  if (!Enabled) return;
+  Reset();
+  Camera().EnableSuperspeedTunnel(false, false);
+}
+
 void RunnerGadgetsController::Reset() {
   EnableSuperSpeed(false);
   if (!std::exchange(Enabled, false)) return;

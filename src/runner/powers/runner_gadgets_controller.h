@@ -30,6 +30,7 @@ class RunnerGadgetsController : public engine::Component {
   void OnWhiteScreenToGadgetStage();
   void OnGadgetStageToTeleportEnd(bool isVictory);
   void OnWhiteScreenFromGadgetStage();  // called at every change of world
+  void DismountToCheer();               // a run that is won on the bike ends on his feet
 
   // --- from the hero; these do nothing unless he rides ---
   void OnUpdate(float deltaTime);
