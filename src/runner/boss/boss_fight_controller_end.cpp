@@ -218,7 +218,9 @@ void BossFightController::BossNextState() {
 
 // The white that ends the fight hides that the road is laid anew.
 void BossFightController::ToEndRun() {
-  runnerController->runnerInputController->EnableInput(true);
+  const bool endsLevel = Main::Instance().RZGameMgr->IsLevelRunnerType();
+  runnerController->runnerInputController->EnableInput(!endsLevel);
+  if (endsLevel) HeroAnimation().SetIsSpecialEventEnding(true);  // he cheers, or he would run on the spot
   EndRun();
   Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Run);
   runnerController->GenerateLevelBlockbehindBoss();
