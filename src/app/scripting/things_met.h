@@ -17,8 +17,8 @@ class ThingsMet {
 
  private:
   std::set<std::string> placed_;  // the paths of the things in the blocks that he has entered
-  std::unordered_set<std::string>
-      templates_;       // of all that came near him, also what was drawn by chance or shot at him
+  // Of all that came near him, also what was drawn by chance or shot at him.
+  std::unordered_set<std::string> templates_;
   uint32_t block_ = 0;  // the id of the last block
 };
 
