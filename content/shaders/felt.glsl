@@ -9,6 +9,8 @@
 // What is torn keeps patches of its own colours. Between them it is dyed, or, in tatters, gone.
 #pragma keyword _PATCHED_ON _TATTERED_ON
 #pragma value float _Kept = 0.4  // the part of it that the patches are
+// What is being mended keeps the same patches, but cut straight and sewn on.
+#pragma keyword _SEWN_ON
 #if defined(_PATCHED_ON) || defined(_TATTERED_ON)
 #define TORN
 varying vec3 own, spot;
@@ -40,18 +42,45 @@ void main() {
 #ifdef TORN
 float ZigZag(float x) { return abs(fract(x) - 0.5) * 0.24; }
 
+// Where a pixel lies in the pattern of patches; the pattern is seen from the front and a little from the right and above.
+const vec3 kAside = vec3(1.35, 0, 1.08), kUp = vec3(0, 1.35, 0.61);
+vec2 Place() { return vec2(dot(spot, kAside), dot(spot, kUp)) + 0.37; }
+
+bool KeptIn(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept; }
+
 // Patches with torn edges, always at the same places of a mesh.
 bool Kept() {
-  vec2 p = vec2(spot.x + spot.z * 0.8, spot.y + spot.z * 0.45) * 1.35 + 0.37;
-  vec2 cell = floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0)));
-  return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept;
+  vec2 p = Place();
+#ifdef _SEWN_ON
+  return KeptIn(floor(p));
+#else
+  return KeptIn(floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0))));
+#endif
 }
+
+#ifdef _SEWN_ON
+// A row of stitches along each edge of a patch behind which there is none, as long and thick on slanted cloth.
+bool Stitch() {
+  vec3 n = normalize(cross(dFdx(spot), dFdy(spot)));
+  vec3 x = kAside - n * dot(kAside, n), y = kUp - n * dot(kUp, n);
+  vec2 scale = vec2(length(x), length(y)), p = Place(), inside = fract(p) - 0.5, toEdge = (0.5 - abs(inside)) / scale;
+  float slant = abs(dot(n, cross(x, y))) / (scale.x * scale.y);
+  bool aside = toEdge.x < toEdge.y;
+  float along = (aside ? p.y / scale.y : p.x / scale.x) / slant;
+  // Where the pattern runs into the cloth its patches are splinters, too narrow for stitches.
+  if (slant < 0.4 || abs(min(toEdge.x, toEdge.y) - 0.07) > 0.022 || fract(along * 5.5) > 0.6) return false;
+  return !KeptIn(floor(p) + (aside ? vec2(sign(inside.x), 0) : vec2(0, sign(inside.y))));
+}
+#endif
 #endif
 
 void main() {
 #ifdef TORN
   if (Kept()) {
     result = vec4(own, 1);
+#ifdef _SEWN_ON
+    if (Stitch()) result.rgb = vec3(1, 0.957, 0.863);
+#endif
     return;
   }
 #endif

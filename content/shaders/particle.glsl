@@ -5,6 +5,7 @@
 #pragma each color _ParticleColor = 1 1 1 1
 #pragma keyword _ROUND_ON
 #pragma keyword _STAR_ON
+#pragma keyword _PETAL_ON
 #pragma queue 3000
 #pragma blend alpha
 #pragma cull none
@@ -38,6 +39,11 @@ void main() {
   float fromMiddle = dot(p, p);
   result.a *= clamp((1.0 - fromMiddle) * 4.0, 0.0, 1.0);
   result.rgb *= 1.0 - 0.16 * fromMiddle * fromMiddle;  // a ball
+#endif
+#ifdef _PETAL_ON
+  vec2 q = place * 2.0 - 1.0;  // between two circles
+  result.a *= clamp((1.16 - length(vec2(abs(q.x) + 0.55, q.y * 0.98))) * 9.0, 0.0, 1.0);
+  result.rgb *= 1.0 - 0.1 * clamp(q.x * 9.0, 0.0, 1.0);  // a fold
 #endif
 #ifdef _STAR_ON
   vec2 s = place * 2.0 - 1.0;

@@ -1,7 +1,7 @@
 // Props, houses, obstacles and the road. Light and fog are worked out at the corners, so a pixel costs next to nothing.
 #include "world"
 #include "built"
-#pragma keyword _OBSTACLE_ON _PAVEMENT_ON _BLINKING_ON _THINS_ON
+#pragma keyword _OBSTACLE_ON _PAVEMENT_ON _BLINKING_ON _THINS_ON _OVERHEAD_ON
 #pragma texture _MainTex
 #pragma value color _Color = 1 1 1 1
 #pragma each color _Tint = 1 1 1 1  // takes hold as far as the mesh's colours are opaque
@@ -58,6 +58,10 @@ void main() {
   passed = clamp((_CharacterPositionZ - middle.z - 0.5) * 0.8, 0.0, 0.8) * clamp(3.4 - 4.0 * abs(middle.x - eye.x), 0.0, 1.0);
 #endif
   Show(world);
+#ifdef _OVERHEAD_ON
+  // What hangs across the road is gone once he has passed: on its way to the camera it would sweep over him.
+  if (ToWorld(vec3(0)).z < _CharacterPositionZ + 0.3) gl_Position = vec4(0, 0, 2, 1);
+#endif
 }
 
 #pragma fragment
