@@ -72,7 +72,7 @@ TEST(Enemies, TheBigScientistCountsAsAnElite) {
 TEST(Enemies, InAFeverHeSprintsFromOneToTheNext) {
   HeroRun test;
   test.hero->GodMode = true;
-  test.run->feverController->AddEnergyByCoin(100);
+  test.run->feverController->AddEnergyByCoin(Main::Instance().feverManager->MaxEnergy);
   test.player.Tap("Runner/FeverButton");
   int chain = 0;
   for (int frame = 0; frame < 600; ++frame) {

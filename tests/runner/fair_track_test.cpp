@@ -176,31 +176,43 @@ TEST(FairTrack, ThreeRowsIn96UnitsForceAMoveUpToSpeed20) {
   }
 }
 
-// Two seconds at most without gold and without anything to do, also where two blocks meet.
+// Two seconds at most without gold and without anything to do, also where two blocks meet, whatever list they are from.
 TEST(FairTrack, TheRoadIsNeverEmptyForTwoSeconds) {
   TestGame game;
   constexpr float kSeconds = 2;
   for (auto& world : Universe().AllWorlds) {
     for (auto& stage : world->Stages) {
-      float longestEnd = 0, longestStart = 0;
-      for (const LevelBlockItem& item : stage->LevelBlockItems.SelectionItems) {
-        const BlockListing listing{item.ItemValue.Get(), stage->PlayerSpeed, world->World};
-        const Course course = listing.Read();
-        std::vector<std::pair<float, float>> things;  // from, to
-        for (auto& obstacle : course.obstacles) things.emplace_back(obstacle.from, obstacle.to);
-        for (auto& ride : course.rides) things.emplace_back(ride.from, ride.until);
-        for (auto& stretch : course.stretches) things.emplace_back(stretch.from, stretch.to);
-        for (auto& prize : course.prizes) things.emplace_back(prize.z, prize.z);
-        std::sort(things.begin(), things.end());
-        float end = things.front().second;
-        longestStart = std::max(longestStart, things.front().first);
-        for (auto& [from, to] : things) {
-          EXPECT_LE(from - end, kSeconds * float(listing.speed)) << listing.Name() << ", from " << end << " on";
-          end = std::max(end, to);
+      std::pair<float, std::string> longestEnd, longestStart;
+      auto read = [&](const LevelBlocks& list, bool hasRoadBefore, bool hasRoadBehind) {
+        for (const LevelBlockItem& item : list.SelectionItems) {
+          const BlockListing listing{item.ItemValue.Get(), stage->PlayerSpeed, world->World};
+          const Course course = listing.Read();
+          std::vector<std::pair<float, float>> things;  // from, to
+          for (auto& obstacle : course.obstacles) things.emplace_back(obstacle.from, obstacle.to);
+          for (auto& ride : course.rides) things.emplace_back(ride.from, ride.until);
+          for (auto& stretch : course.stretches) things.emplace_back(stretch.from, stretch.to);
+          for (auto& prize : course.prizes) things.emplace_back(prize.z, prize.z);
+          for (float parry : course.parries) things.emplace_back(parry, parry);
+          std::sort(things.begin(), things.end());
+          float end = things.front().second;
+          if (hasRoadBefore) longestStart = std::max(longestStart, {things.front().first, listing.Name()});
+          for (auto& [from, to] : things) {
+            EXPECT_LE(from - end, kSeconds * float(listing.speed)) << listing.Name() << ", from " << end << " on";
+            end = std::max(end, to);
+          }
+          if (hasRoadBehind) longestEnd = std::max(longestEnd, {float(listing.block->Length) - end, listing.Name()});
         }
-        longestEnd = std::max(longestEnd, float(listing.block->Length) - end);
-      }
-      EXPECT_LE(longestEnd + longestStart, kSeconds * float(stage->PlayerSpeed)) << stage->Name();
+      };
+      read(stage->RunStartLevelBlockItems, false, true);
+      read(stage->PortalOutroLevelBlockItems, false, true);
+      read(stage->PortalLevelBlockItems, true, false);
+      read(stage->PortalSideWorldLevelIntroItems, true, false);
+      for (const LevelBlocks* list :
+           {&stage->LevelBlockItems, &stage->CheckpointLevelBlockItems, &stage->SpecialLevelBlockNormalItems,
+            &stage->SpecialLevelBlockOutroItems, &stage->BossLevelBlockStartItems, &stage->BossLevelBlockNormalItems})
+        read(*list, true, true);
+      EXPECT_LE(longestEnd.first + longestStart.first, kSeconds * float(stage->PlayerSpeed))
+          << longestEnd.second << " and " << longestStart.second;
     }
   }
 }
@@ -219,6 +231,53 @@ TEST(FairTrack, HurdlesHaveNoGoldBeforeThem) {
         EXPECT_FALSE(isHurdle && isBefore && !prize.precious && prize.height < hurdle.bottom + kArcBegins)
             << listing.Name() << ", gold at " << prize.z;
       }
+    }
+  }
+}
+
+bool ClosesItsLane(const Course::Obstacle& one) {
+  constexpr float kHighestHurdle = 1.2f;
+  return !one.slidUnder && one.top - one.bottom >= kHighestHurdle;
+}
+
+// Whoever has no gold left on his lane runs to the next that he sees, and to a treat at once. Behind a crate that is a
+// trap, unless it begins 20 behind, or gold on an open lane holds him until it is too late to get in front of the
+// crate. Returns where such a lure lies, or 0.
+float LureBehind(const Course::Obstacle& crate, const Course& course, float speed) {
+  constexpr float kGoldBehind = 20, kTreatBehind = 12, kOneRow = 4, kHighestJump = 2.2f, kSecondsAsideAndBack = 0.5f;
+  std::set<int> open{0, 1, 2};
+  for (const Course::Obstacle& one : course.obstacles)
+    if (ClosesItsLane(one) && one.from < crate.to + kOneRow && one.to > crate.from - kOneRow) open.erase(one.lane);
+  float heldUpTo = 0;
+  bool seesOtherTreat = false;
+  for (const Course::Prize& prize : course.prizes) {
+    if (prize.height > kHighestJump) continue;
+    if (open.contains(prize.lane)) {
+      if (prize.z < crate.to) heldUpTo = prize.z;
+      seesOtherTreat |= prize.precious && prize.z > crate.from - kTreatBehind;
+    }
+    const float behind = prize.z - crate.to;
+    if (prize.lane != crate.lane || behind < 0) continue;
+    const bool isHeld = crate.from - heldUpTo < kSecondsAsideAndBack * speed;
+    if (behind < kGoldBehind && !isHeld) return prize.z;
+    if (behind < kTreatBehind && prize.precious && !seesOtherTreat) return prize.z;
+  }
+  return 0;
+}
+
+TEST(FairTrack, NothingLuresHimInFrontOfACrate) {
+  TestGame game;
+  for (const BlockListing& listing : BlockListing::All(Universe())) {
+    const LevelBlockTypes type = listing.block->Type;
+    if (type == LevelBlockTypes::BossStart || type == LevelBlockTypes::BossNormal) continue;  // weapons lead him there
+    const Course course = listing.Read();
+    for (const Course::Obstacle& crate : course.obstacles) {
+      auto ploughs = [&](auto& stretch) {
+        return stretch.unhurt && stretch.from < crate.from && stretch.to > crate.to;
+      };
+      if (!ClosesItsLane(crate) || std::any_of(course.stretches.begin(), course.stretches.end(), ploughs)) continue;
+      EXPECT_EQ(LureBehind(crate, course, float(listing.speed)), 0)
+          << listing.Name() << ", behind the crate at " << crate.from;
     }
   }
 }

@@ -30,13 +30,13 @@ struct FeverRun : HeroRun {
 TEST(Fever, FillsFromGoldAndRaccoonsPastItsMaximum) {
   FeverRun test;
   EXPECT_EQ(test.gauge.CurrectEnergy, 0);
-  EXPECT_EQ(test.gauge.MaxEnergy, 100);
-  test.fever.AddEnergyByCoin(95);
+  const int full = test.gauge.MaxEnergy;
+  test.fever.AddEnergyByCoin(full - 5);
   test.run->AddToRaccoonBalanceAndUpdateUI(0);
-  EXPECT_EQ(test.gauge.CurrectEnergy, 95);
+  EXPECT_EQ(test.gauge.CurrectEnergy, full - 5);
   EXPECT_FALSE(test.gauge.CanUseFever());
   test.run->AddToRaccoonBalanceAndUpdateUI(4);
-  EXPECT_EQ(test.gauge.CurrectEnergy, 115);
+  EXPECT_EQ(test.gauge.CurrectEnergy, full + 15);
   EXPECT_TRUE(test.gauge.CanUseFever());
 }
 
@@ -82,7 +82,8 @@ TEST(Fever, IsStartedRunThroughAndLeft) {
   test.Frames(120);
   EXPECT_FALSE(test.hero->InFever) << "there was no energy";
 
-  test.fever.AddEnergyByCoin(100);
+  const int full = test.gauge.MaxEnergy;
+  test.fever.AddEnergyByCoin(full);
   EXPECT_EQ(bar(), 1);
   test.player.Tap("Runner/FeverButton");
   test.Frames(120);
@@ -100,7 +101,7 @@ TEST(Fever, IsStartedRunThroughAndLeft) {
   EXPECT_LE(test.run->CurrentSpeed(), speed + 2);
   EXPECT_TRUE(test.OnDisplay("FeverUIPanel").ActiveSelf());
   test.gauge.Init();
-  test.fever.AddEnergyByCoin(100);
+  test.fever.AddEnergyByCoin(full);
   EXPECT_EQ(bar(), 0.5f) << "the next one is dearer";
   EXPECT_EQ(test.Errors(), "");
 }
@@ -126,7 +127,7 @@ TEST(Fever, LetsACrashComeToItsEnd) {
     FeverRun test;
     auto crash = [&] { test.hero->DefeatCharacter(test.Put(1, 50, {1, 1, 1})); };
     test.hero->GodMode = false;
-    test.fever.AddEnergyByCoin(100);
+    test.fever.AddEnergyByCoin(test.gauge.MaxEnergy);
     if (crashesFirst) crash();
     test.States().FireAction(GameAction::Fever);
     test.Frames(20);

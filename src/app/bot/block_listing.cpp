@@ -45,7 +45,7 @@ Course BlockListing::Read() const {
 float BlockListing::ForcedMoves() const {
   const Course course = Read();
   const float length = float(block->Length);
-  size_t moves = 3 * size_t(course.parries);
+  size_t moves = 3 * course.parries.size();
   for (int lane = 0; lane < 3; ++lane) moves += WayFinder::Find(course, {.lane = lane}, length, {}).moves.size();
   return float(moves) / 3 / (length / float(speed) / 60);
 }

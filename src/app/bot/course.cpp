@@ -174,7 +174,10 @@ bool Course::AddAttack(const CollidableObject& thing, Vec3 place) {
     obstacles.push_back({LaneOf(place), place.z + from, place.z + to, place.y, place.y + kAboveJumps});
     return true;
   };
-  if (As<BossObstacleQTE>(thing)) return ++parries;
+  if (As<BossObstacleQTE>(thing)) {
+    parries.push_back(place.z);
+    return true;
+  }
   if (As<ShootProjectileTrigger>(thing)) return close(-7, 0);
   if (As<BossSpecialAttackTrigger>(thing)) return close(8, thing.ObstacleSize.z);
   if (As<BossObstacleFollowTrigger>(thing)) return close(0, Speed() + 2);

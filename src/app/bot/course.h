@@ -65,8 +65,8 @@ class Course {
   std::vector<Floor> floors;
   std::vector<Ride> rides;
   std::vector<Stretch> stretches;
-  std::vector<Prize> prizes;  // nearest first
-  int parries = 0;            // of things that span the road until he gives the right swipe
+  std::vector<Prize> prizes;   // nearest first
+  std::vector<float> parries;  // where something spans the road until he gives the right swipe
 
  private:
   struct Pace {
