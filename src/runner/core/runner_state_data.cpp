@@ -78,8 +78,10 @@ void RunnerStateData::SetBossHealth(float maximum, float current) {
 void RunnerStateData::AddBox(std::vector<int>& boxes) const {
   const bool common = !CurrentWorld || CurrentWorld->IsCommonWorld();  // other worlds have speeds of their own
   const int speed = common ? CurrentSpeed : SpeedAtPreviousWorldEnter();
+  const LevelDifficultData* fastest = nullptr;  // of those that the run has reached
   for (const LevelDifficultData& row : LevelDifficultDataMgr::List())
-    if (row.Speed == speed) boxes.push_back(row.Id);
+    if (row.Speed <= speed && (!fastest || row.Speed > fastest->Speed)) fastest = &row;
+  if (fastest) boxes.push_back(fastest->Id);
 }
 
 void RunnerStateData::UpdateRunDuration() { RunDurationMs = engine::TruncateToInt(GameTime::NonScaledTime() * 1000); }
