@@ -191,7 +191,7 @@ TEST(MissionTokens, TheTreasureOfAWorldAsideIsPaidWithoutAMission) {
   game.LeaveHub();
   PutThing(Player::Run(), "world_token", 12);
   game.Frames(90);
-  EXPECT_EQ(Main::Instance().RZTokenCollectManager->GetTokenCollect("SilverThimble"), 1);
+  EXPECT_EQ(Main::Instance().RZTokenCollectManager->GetTokenCollect("Gem"), 1);
   game.EndRunAndGoHome();
   EXPECT_EQ(Game::Has(3), gems + 2);
 }
