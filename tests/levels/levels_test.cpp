@@ -99,7 +99,7 @@ TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
   };
   player.Open("GameLevelEnd", {});
   EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[2]"), "收集金纽扣 " + target(1) + "/" + target(1));
-  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "7/" + target(2) + " 秒内打败头目");
+  EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "限时打败头目（7/" + target(2) + "秒）");
 }
 
 // Such a table may have been downloaded; it stays until the next one comes.
