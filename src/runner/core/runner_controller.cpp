@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "characters/skins/character_customizations.h"
+#include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -276,6 +277,14 @@ void RunnerController::ResetCharacterToStartPosition(bool resetRaceStart) {
 // --- and ends ---
 
 void RunnerController::FinishRun() { gameStateManager->FireAction(GameAction::GameOver); }
+
+// Who closes the game in a run has ended it, also one that he had left in the background: as from its pause, or, if the
+// hero has fallen, as by declining to go on. The run that teaches him to run comes again instead.
+void RunnerController::OnAppQuit() {
+  RunnerManager& runs = *Main::Instance().runnerManager;
+  if (runs.InRunner && !IsInBenchmarkMode && NetMgr::Instance().m_body->isPassBaseRunnerTutorial != 0)
+    runs.SettleRun(!characterPathKinematics->GameOver);
+}
 
 void RunnerController::EndRun() {
   Main& root = Main::Instance();

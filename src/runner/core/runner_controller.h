@@ -74,6 +74,7 @@ class RunnerController : public SceneController,
   void ResetCharacterToStartPosition(bool resetRaceStart);  // on a fresh track, without ending the run
   void FinishRun();                                         // ends the run as if he had lost
   void EndRun();
+  void OnAppQuit() override;
   void OnExit();  // another state covers it, or it closes
 
   // --- its parts ---

@@ -78,7 +78,6 @@ void RunnerManager::Init() {
   FCEventBus& bus = *Main::Instance().eventBus;
   bus.AddListener(CommonEvents::NEW_SESSION, {this, &RunnerManager::OnNewSession});
   bus.AddListener(CommonEvents::AD_SHOW_COMPLETE, {this, &RunnerManager::OnVideoDouble});
-  bus.AddListener(CommonEvents::APP_PAUSE, {this, &RunnerManager::OnAppPause});
 }
 
 // --- preparing a run ---

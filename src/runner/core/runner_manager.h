@@ -69,7 +69,6 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
   void TrySetGetMoreGadgetsConfiguration(const engine::Json& config);
   void OnNewSession(const engine::Value&) { NumberOfGetMoreGadgetPopupsSeen = 0; }
   void OnVideoDouble(const engine::Value& result);
-  void OnAppPause(const engine::Value& isQuitting);
 
   RunReceipt receipt_;
   bool isSettled_ = true;   // or no run yet

@@ -136,11 +136,6 @@ void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
   if (isVideo) GameDataManager::SaveAll();  // else it is a part of the run's end, which saves
 }
 
-// Who closes the window in a run has ended it, as from its pause. The one that teaches him to run comes again instead.
-void RunnerManager::OnAppPause(const engine::Value& isQuitting) {
-  if (isQuitting.Or(false) && InRunner && NetMgr::Instance().m_body->isPassBaseRunnerTutorial != 0) SettleRun(true);
-}
-
 void RunnerManager::OnVideoDouble(const engine::Value& result) {
   const std::string* text = result.As<std::string>();
   if (!text || *text != kDoubleGold || !isSettled_ || std::exchange(isDoubled_, true)) return;
