@@ -87,7 +87,6 @@ void HomeState::OnLoad(BaseGameState* previousState, const Value& data) {
   homeUIController = uiController->Get<HomeUIController>();
   homeUIController->Init();
   homeController->Init(*homeUIController);
-  offeredOn_ = {};
   Main::Instance().environmentShaderController->ApplyDefaultEnvironmentConfig(false);
 }
 
@@ -340,12 +339,11 @@ bool HomeState::TryOfferSignIn() {
   constexpr float kOthersFirst = 0.5f;  // seconds
   Main& root = Main::Instance();
   stayed_ += engine::Time::Delta();
-  const engine::DateTime today = engine::DateTime::Now().Date();  // the game may have been left open overnight
-  if (offeredOn_ == today || stayed_ < kOthersFirst || IsTransitioning || !IsTutorialAllowed() || entry_.RunAgain)
-    return false;
+  const std::pair now(engine::DateTime::Now().Date(), NetMgr::Instance().m_body->enterEndlessCount);
+  if (offered_ == now || stayed_ < kOthersFirst || IsTransitioning || TriggerRunnerLoad) return false;
   if (!root.viVivorGuideMgr->IsTutorialDone() || root.viVivorGuideMgr->mGuideIng) return false;
   if (root.builderManager->isFirstWorldUnlock) return false;
-  if (!DailySignIn::IsDue() || ChangeState(GameStates::SignIn)) offeredOn_ = today;
+  if (!DailySignIn::IsDue() || ChangeState(GameStates::SignIn)) offered_ = now;
   return gameStateManager->CurrentState != this;
 }
 

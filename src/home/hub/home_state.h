@@ -52,11 +52,12 @@ class HomeState : public BaseGameState {
   void OnIntroIdleDone() { SetActiveCamera(true, false); }
 
   HomeStateData entry_;
-  engine::DateTime offeredOn_;     // the day whose sign-in was offered, if it was due; each load asks anew
-  float stayed_ = 0;               // seconds since it was entered
-  bool IsTransitioning = false;    // from Go on
-  bool TriggerRunnerLoad = false;  // the run may load
-  Lock leaves_;                    // from Go on, the hero stays who he is
+  // The day's sign-in is offered at the start, after each run and on a new day, until it is taken.
+  std::pair<engine::DateTime, int> offered_;  // when last: that day, and how many runs he had ended
+  float stayed_ = 0;                          // seconds since it was entered
+  bool IsTransitioning = false;               // from Go on
+  bool TriggerRunnerLoad = false;             // the run may load
+  Lock leaves_;                               // from Go on, the hero stays who he is
   engine::Ref<CharacterAnimationEvents> subscribedTo_;
   std::optional<engine::Vec2> StartPosition;  // of the finger, while it is down
 };
