@@ -17,6 +17,11 @@ class MainMissionGlobalInstance : public Singleton<MainMissionGlobalInstance> {
   int CurMissionRewardIndex() const;
   int RunnerCurMissionid() const;
 
+  // The end of a chapter is celebrated on the mission screen, once its last reward is taken.
+  int ChapterToCelebrate() const;  // the player hasn't seen that yet; or -1
+  void MarkCelebrated();           // he has, of every chapter so far; saves
+  void LoadCelebrated();
+
   int RunnerGoMissionid = 0;  // that the run was started for; 0 when it was finished already
 };
 

@@ -122,6 +122,7 @@ void MainMissionManager::Init() {
 void MainMissionManager::RefreshCurChapterMission() {
   if (ChapterCount() == 0) return;  // without the table there is no story, and what is stored stays
   LoadFromPrefs();
+  Cursors().LoadCelebrated();
   // A newer table may ask for repairs where the older one didn't, and he may have made them all.
   const int before = CurMissionId();
   UpgradeAttractions(Main::Instance().builderManager->GetBuilderScore());
@@ -474,6 +475,7 @@ void MainMissionManager::DebugSaveRunnerProgress() {
 void MainMissionManager::SkipMissions(int count) {
   mainMissionGoalsState = {};
   SetPlace(count, count);
+  Cursors().MarkCelebrated();
   const bool isFirst = mainMissionGoalsState.CurMissionIndex == 0;
   mainMissionGoalsState.RunnerCurMissionid = isFirst || !OpenMission() ? 0 : CurMissionId();
   SaveToPrefs();

@@ -25,6 +25,8 @@ void MainMissionState::OnEnter(BaseGameState* previousState, const Value& data) 
 void MainMissionState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::BackButton:
+      if (Screen().GoOn()) return;
+      [[fallthrough]];
     case GameAction::Close:
       return Close();
     case GameAction::Go:

@@ -70,7 +70,7 @@ void MainMissionUIController::OnAwake() {
 }
 
 void MainMissionUIController::OnEnter() {
-  if (!std::exchange(chestIsOpen_, false)) return;
+  if (!std::exchange(chestIsOpen_, false)) return TryCelebrateChapter();
   if (nextDialog_ != 0)
     ShowNxtDialog();
   else
@@ -218,8 +218,6 @@ void MainMissionUIController::GetMissionRewardShowThxDialog() {
   SetButtonsLive(false);
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::Mission,
                                                     AliCloudMissionLog(claimed->Id, ++rewardMissionTimes));
-  endsChapter_ = MainMissionManager::IsLastMissionFinish(claimed->Id);
-  isChangeNewChapter = MainMissionManager::CheckNewChapterUnlock(claimed->Id);
   thanksDialog_ = claimed->ThxDialog;
   nextDialog_ = claimed->NxtDialog;
   ShowMissionReward();
@@ -265,7 +263,7 @@ void MainMissionUIController::CloseReward() {
   thanksDialog_ = nextDialog_ = 0;
   ShowLine(nullptr);
   GetRewardPopup->Node().SetActive(false);
-  if (std::exchange(endsChapter_, false)) return ShowChapterFinish();
+  if (Cursors().ChapterToCelebrate() != -1) return ShowChapterFinish();
   InitCurMission();
   Main::Instance().viVivorGuideMgr->TriggerGuide();
 }
@@ -313,10 +311,34 @@ void MainMissionUIController::EndTalk() {
   ShowMissionReward();
 }
 
+bool MainMissionUIController::GoOn() {
+  if (line_)
+    NextDialog();
+  else if (GetRewardPopup->Node().ActiveSelf())
+    CloseReward();
+  else if (chapterFin->isCanNext)
+    SkipChapterFinish();
+  else
+    return isRewarding;  // a sequence plays, and leads on by itself
+  return true;
+}
+
 // --- between two chapters ---
+
+// The game was closed before the player had seen the chapter's end.
+void MainMissionUIController::TryCelebrateChapter() {
+  const int chapter = Cursors().ChapterToCelebrate();
+  if (isRewarding || chapter == -1) return;
+  chapterIndex_ = chapter;
+  missionIndex_ = int(Chapter().missionGroup.size()) - 1;
+  RefreshCurPage();
+  SetButtonsLive(false);
+  ShowChapterFinish();
+}
 
 // The page still shows the finished chapter. Its reward was paid in the run; here the player learns what it was.
 void MainMissionUIController::ShowChapterFinish() {
+  isChangeNewChapter = MainMissionManager::CheckNewChapterUnlock(Mission().Id);
   const MissionChapter& chapter = Chapter();
   ChapterTxt->SetText(L10n::GetText(chapter.nameLink));
   if (!chapter.rewardIcon.empty()) ChapterRewardIcon->SetSprite(RZItemMgr::GetItemIconImageName(chapter.rewardIcon[0]));
@@ -342,6 +364,7 @@ void MainMissionUIController::UpdateChapterChange() {
   if (chapterFin->isCanNext) ChapterFinishBtn->RegisterClick(*gameStateManager, GameAction::ChapterChangeAnim);
   if (chapterFin->autoNext) {
     chapterFin->ResetAnim();
+    Cursors().MarkCelebrated();
     ChapterFinishBtn->Node().SetActive(false);
     ChapterFinish->SetActive(false);
     if (!isChangeNewChapter) return InitCurMission();  // the story is over

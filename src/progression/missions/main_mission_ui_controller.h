@@ -39,6 +39,7 @@ class MainMissionUIController : public UIController {
   void NextDialog();
   void EndTalk();
   void SkipChapterFinish();
+  bool GoOn();  // as a tap does while a reward is claimed; false when none is
 
   // For sequences. The talks are those of the claimed mission, each shown once.
   void ShowThxDialog();
@@ -61,6 +62,7 @@ class MainMissionUIController : public UIController {
   void StartTalk(const Dialog& first, bool isThanks);
   void ShowLine(const Dialog* line);
 
+  void TryCelebrateChapter();
   void ShowChapterFinish();
   void TurnPage(bool forwards);
   void UpdateChapterChange();
@@ -97,8 +99,7 @@ class MainMissionUIController : public UIController {
   engine::Vec2 startMousePos{0};
   bool swiping_ = false;  // a finger went down while the page could be turned
   bool isRewarding = false;
-  bool endsChapter_ = false;        // the claimed mission was its chapter's last
-  bool isChangeNewChapter = false;  // and another chapter follows
+  bool isChangeNewChapter = false;  // after the chapter that is celebrated
   bool turnsToNewChapter_ = false;  // the turning page leads there, and is no mere browsing
   bool chestIsOpen_ = false;
   int rewardMissionTimes = 0;  // claims of this visit
