@@ -29,11 +29,11 @@ constexpr float kDuckTimeout = 0.3f;  // seconds between slides
 float CharacterPathKinematics::GetRunningSpeed(float deltaTime) {
   if (!levelBlockBehaviour || !levelBlockBehaviour->stageData || BossQTETime) return 0;
   const float speed = float(levelBlockBehaviour->stageData->PlayerSpeed);
-  if (pace_.Notice(speed) && runnerController->runnerUiController)
+  if (pace_.StepStage(speed) && runnerController->runnerUiController)
     runnerController->runnerUiController->PlayNandutishengUIEF();
-  if (pace_.SlowsToAStop()) return pace_.Slowed(speed);
+  if (pace_.SlowsToAStop()) return pace_.StepSlowing(speed);
   if (powers_.SpeedFactor() != 1) return speed * powers_.SpeedFactor();
-  return TransitionUpTime() < 0 ? pace_.Of(speed, deltaTime) : pieces_->rooftops.Speed(RunningSpeed);
+  return TransitionUpTime() < 0 ? pace_.StepIncrease(speed, deltaTime) : pieces_->rooftops.Speed(RunningSpeed);
 }
 
 // --- jumps ---

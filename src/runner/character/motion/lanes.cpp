@@ -31,11 +31,6 @@ void Lanes::Settle() {
   from_ = hero_.CurrentLane;
 }
 
-bool Lanes::IsGoing(bool left) {
-  if (!changing_) swiped_ = 0;
-  return swiped_ == (left ? -1 : 1);
-}
-
 bool Lanes::Go(bool left) {
   const int lane = hero_.CurrentLane + (left ? -1 : 1);
   if (changing_) {
@@ -56,6 +51,7 @@ void Lanes::Start(int lane) {
   hero_.PositionCharacterOnLane(lane);
   progress_ = previousProgress_ = 0;
   changing_ = true;
+  swiped_ = 0;
   ++changes_;
 }
 
@@ -88,9 +84,7 @@ void Lanes::Step(float share) {
   previousProgress_ = progress_;
   progress_ = engine::Clamp01(progress_ + share);
   offset_ = engine::Lerp(0.0f, target, progress_);
-  if (progress_ < 1) return;
-  Settle();
-  changing_ = false;
+  if (progress_ >= 1) GoStraightOn();
 }
 
 // Faster the farther the enemy is.

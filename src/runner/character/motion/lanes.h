@@ -20,7 +20,7 @@ class Lanes {
   void SprintAt(engine::Vec3 enemy, float deltaTime);  // in a fever, across all lanes
 
   bool IsChanging() const { return changing_; }
-  bool IsGoing(bool left);  // by an earlier swipe
+  bool IsGoing(bool left) const { return changing_ && swiped_ == (left ? -1 : 1); }  // by a swipe
   int Last() const { return from_; }
   float X() const { return offset_ + Width * float(from_ - 1); }
 
@@ -33,7 +33,7 @@ class Lanes {
 
   CharacterPathKinematics& hero_;
   bool changing_ = false, goesLeft_ = false;
-  int swiped_ = 0;                             // where he was told to go: -1 left, 1 right
+  int swiped_ = 0;                             // where a swipe sent him: -1 left, 1 right, 0 nowhere
   int from_ = 1;                               // the lane that he comes from, else his lane
   float offset_ = 0;                           // his x, counted from that lane's middle
   float progress_ = 1, previousProgress_ = 1;  // of the change, 0 to 1

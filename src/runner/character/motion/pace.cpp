@@ -17,7 +17,7 @@ void Pace::StartRun() {
   stageSpeed_ = -1;
 }
 
-bool Pace::Notice(float speed) {
+bool Pace::StepStage(float speed) {
   const float previous = std::exchange(stageSpeed_, speed);
   return previous != -1 && previous < speed && !slowsDown_;
 }
@@ -29,7 +29,7 @@ void Pace::Increase(float amount, float delay, bool showTunnel) {
   wantsTunnel_ = showTunnel;
 }
 
-float Pace::Of(float speed, float deltaTime) {
+float Pace::StepIncrease(float speed, float deltaTime) {
   if (!increased_) return speed;
   if (delay_ > 0) {
     delay_ -= deltaTime;
@@ -54,7 +54,7 @@ void Pace::SlowToAStop(float rate) {
   slowingRate_ = rate;
 }
 
-float Pace::Slowed(float speed) {
+float Pace::StepSlowing(float speed) {
   slowed_ += speed / 12 * slowingRate_ * engine::Time::Delta();
   return engine::Lerp(speed, 0.0f, slowed_);
 }

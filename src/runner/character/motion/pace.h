@@ -8,9 +8,6 @@ class RunnerController;
 class Pace {
  public:
   void StartRun();
-  bool Notice(float speed);  // the stage's; true when it rises
-  float Of(float speed, float deltaTime);
-
   void Increase(float amount, float delay, bool showTunnel);
   void ResetIncrease();
   bool IsIncreased() const { return increased_; }
@@ -18,9 +15,13 @@ class Pace {
 
   void SlowToAStop(float rate);
   bool SlowsToAStop() const { return slowsDown_; }
-  float Slowed(float speed);
 
   void CountTime(RunnerController& run, int speed);  // he runs at that speed from now on
+
+  // --- once in each step of his, with the speed of his stage ---
+  bool StepStage(float speed);                       // true when that has risen
+  float StepIncrease(float speed, float deltaTime);  // returns his speed
+  float StepSlowing(float speed);                    // returns his speed, while SlowsToAStop
 
  private:
   bool increased_ = false;

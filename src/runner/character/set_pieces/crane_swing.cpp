@@ -9,9 +9,7 @@ namespace game {
 
 void CraneSwing::Begin(engine::SceneObject& joint) {
   const bool goesOn = Active();  // he swings from one hook to the next
-  MakeWay();
-  Hero().ResetJump(true);
-  Enter();
+  CarryOff();
   joint_ = joint;
   handsFull_ = true;
   Hero().WasJumpTriggeredThisFrame = true;  // a landing in this frame would end it

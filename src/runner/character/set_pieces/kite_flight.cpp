@@ -23,9 +23,7 @@ constexpr float kSeesFarther = 2;
 void KiteFlight::Begin(float speedIncrease, float speedIncreaseDelay) {
   CharacterPathKinematics& hero = Hero();
   const float below = hero.WorldSpacePosition.y >= hero.RooftopHeight ? hero.RooftopHeight : hero.CurrentLanePosition.y;
-  MakeWay();
-  hero.ResetJump(true);
-  Enter();
+  CarryOff();
   holds_ = flies_ = animating_ = true;
   phase_ = KitingState::Ascending;
   progress_ = 0;

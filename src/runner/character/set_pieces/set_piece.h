@@ -27,7 +27,8 @@ class SetPiece : public engine::Object {
   friend class SetPieces;
   virtual void End() = 0;
   void Enter();
-  void Leave();  // it is over; nothing happens unless he is in it
+  void CarryOff();  // enters, and ends his superpower, his jump and the offer of a wall
+  void Leave();     // it is over; nothing happens unless he is in it
 
   CharacterPathKinematics& Hero() const;
   RunnerController& Run() const;
@@ -35,7 +36,6 @@ class SetPiece : public engine::Object {
   FCCharacterController& Figure() const;
   MainCharacterAnimationController& Animation() const;
   void Play(CharacterAction action) const;
-  void MakeWay() const;  // what carries him off leaves no superpower and no wall to him
   static void CountGoal(GoalType goal);
 
  private:

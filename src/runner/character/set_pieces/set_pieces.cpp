@@ -66,9 +66,11 @@ FCCharacterController& SetPiece::Figure() const { return *Hero().characterContro
 MainCharacterAnimationController& SetPiece::Animation() const { return *Hero().mainCharacterAnimationController; }
 void SetPiece::Play(CharacterAction action) const { Animation().SetAnimationAction(action); }
 
-void SetPiece::MakeWay() const {
+void SetPiece::CarryOff() {
   if (Run().InSuperpower) Run().EndSuperpower();
   slot_.wall.Withdraw();
+  Hero().ResetJump(true);
+  Enter();
 }
 
 void SetPiece::CountGoal(GoalType goal) { Main::Instance().runnerTaskDataManager->TryToUpdateGoal(goal, 1); }

@@ -15,9 +15,7 @@ static constexpr float kPush = 10, kPushTime = 1;
 
 void SnowballRide::Begin(float duration) {
   if (Active()) return;
-  MakeWay();
-  Hero().ResetJump(true);
-  Enter();
+  CarryOff();
   exploding_ = false;
   secondsLeft_ = duration;
   pushLeft_ = 0;

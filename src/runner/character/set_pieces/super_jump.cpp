@@ -39,11 +39,8 @@ bool SuperJump::Fly(float deltaTime) {
   if (deltaTime > 0 && progress_ >= 1) return false;
   progress_ = engine::Clamp01(progress_ + Hero().CurrentSpeed * deltaTime / distance_);
   Hero().AirPosition = startHeight_ + heights_.Evaluate(progress_);
-  secondsLeft_ -= deltaTime;
-  if (secondsLeft_ <= kFallsFor) {
-    Play(CharacterAction::Fall);
-    secondsLeft_ = 999;  // once
-  }
+  const float before = std::exchange(secondsLeft_, secondsLeft_ - deltaTime);
+  if (before > kFallsFor && secondsLeft_ <= kFallsFor) Play(CharacterAction::Fall);
   return true;
 }
 
