@@ -139,7 +139,7 @@ TEST_F(RunCamera, LeavesAClipsViewWhenToldTo) {
 TEST_F(RunCamera, BlendsBackWhileTheHeroRunsOn) {
   for (float duration : {1.0f, 0.0f}) {
     SCOPED_TRACE(duration);
-    camera_->SetAnimatedCameraMode(3000, 3000, {});
+    camera_->SetAnimatedCameraMode(3000, 3000, {.clamped = false});
     clip_->SetPosition(Hero().WorldSpacePosition + Vec3(0, 9, 4));
     Step();
     const float away = Away();

@@ -35,7 +35,7 @@ namespace {
 constexpr float kNever = 3000;         // seconds after which the camera would leave the clips by itself
 constexpr float kCameraReturn = 0.2f;  // seconds
 
-void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, {}); }
+void FollowHeroClips() { Camera().SetAnimatedCameraMode(kNever, kNever, {.clamped = false}); }
 
 }  // namespace
 

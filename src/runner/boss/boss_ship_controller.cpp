@@ -80,7 +80,7 @@ void BossShipController::ShowExtraParts(float blendStart, float animationEnd, bo
   if (!ExtraParts) return;
   ExtraParts->SetActive(true);
   Camera().SetCharacter(&Node(), CameraRoot.Get(), ChosenFigure()->AnimationCameraAttribute.Get());
-  Camera().SetAnimatedCameraMode(blendStart, animationEnd, {});
+  Camera().SetAnimatedCameraMode(blendStart, animationEnd, {.clamped = false});
 }
 
 void BossShipController::HideExtraParts() {

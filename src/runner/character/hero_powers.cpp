@@ -128,7 +128,7 @@ void HeroPowers::StartSwordAbility() {
   stands_.Take(hero_.CanMove);
   hero_.runnerController->runnerInputController->DisableWhile(noSwipes_);
   Camera().UseCustomCulling = false;
-  Camera().SetAnimatedCameraMode(3000, 3000, {});
+  Camera().SetAnimatedCameraMode(3000, 3000, {.clamped = false});
   hero_.characterController->ShowVortexball();
   Play(CharacterAction::SwordAbility);
   Animation().SetAnimationInSwordAbility(true);

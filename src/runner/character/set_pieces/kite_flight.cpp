@@ -41,7 +41,7 @@ void KiteFlight::Begin(float speedIncrease, float speedIncreaseDelay) {
   Animation().SetKiting(true);
   Animation().SetAnimationInKiting(true);
   Camera().camera->farClip *= kSeesFarther;
-  Camera().SetAnimatedCameraMode(20, 22, {});
+  Camera().SetAnimatedCameraMode(20, 22, {.clamped = false});
   Camera().EnableWindEffect(true);
 }
 

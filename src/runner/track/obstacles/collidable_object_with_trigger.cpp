@@ -29,7 +29,7 @@ void CollidableObjectWithTrigger::HandleTrigger() {
   if (Triggered || (Trigger == CameraTriggerType::EnableAnimatedCameraIfDucking && !Hero().IsDucking)) return;
   Triggered = true;
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
-  camera.SetAnimatedCameraMode(2, 2.5f, {});
+  camera.SetAnimatedCameraMode(2, 2.5f, {.clamped = false});
   camera.SetAnimatedCameraStartBlend(0.25f);
 }
 
