@@ -21,6 +21,7 @@
 #include "engine/text/json.h"
 #include "foundation/logging/engine_log_handler.h"
 #include "foundation/logging/file_logger.h"
+#include "foundation/text/language_codes.h"
 #include "foundation/text/localization_manager.h"
 #include "shell/main.h"
 
@@ -52,6 +53,15 @@ void RequireDisplay() {
   const bool named = !Variable("DISPLAY").empty() || !Variable("WAYLAND_DISPLAY").empty();
   if (!named || (driver && std::string_view(driver) == "offscreen"))
     throw std::runtime_error("There is no display to show the game on.");
+}
+
+// The store may have to tell of damage before the game's texts are loaded.
+void TranslateNotices(const std::string& language) {
+  const std::string file = engine::ContentBesideProgram() + "/texts/message_boxes.json";
+  const engine::Json texts = engine::Json::Parse(engine::ReadFile(file).value_or("{}"));
+  std::map<std::string, std::string> sentences;
+  for (const auto& [english, own] : texts.GetMembers()) sentences[english] = own[language].AsText();
+  engine::Notices::Translate(std::move(sentences));
 }
 
 void SetIcon() {
@@ -138,7 +148,7 @@ bool Play(const std::string& store, const CommandLine& line) {
   RunFrames(session, line.Text("open"));
 
   const bool failed = EngineLogHandler::IsExceptionAlreadyDispatched();
-  if (failed) engine::Notices::Tell("The game had to end: " + exception + "\nIts log is " + FileLogger::LogPath());
+  if (failed) engine::Notices::Tell("The game had to end: {0}\nIts log is {1}", {exception, FileLogger::LogPath()});
   const bool saved = lastSave.Save();
   engine::Notices::ShowNew();
   return saved && !failed;
@@ -151,6 +161,7 @@ int PlayInWindow(const CommandLine& line) {
     throw std::runtime_error(line.Text("open") +
                              " can't be opened by itself: it needs what the screen before it hands over.");
   RequireDisplay();
+  TranslateNotices(line.Text("language", LanguageCodes::Chinese));
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
   SaveWhenDisplayIsLost();
@@ -161,7 +172,7 @@ int PlayInWindow(const CommandLine& line) {
                                                : PlayerFolder();
   const engine::FolderLock lock(store);
   if (lock.HeldByAnother()) {
-    engine::Notices::Tell("The game is already running on " + store + ".");
+    engine::Notices::Tell("The game is already running on {0}.", {store});
     engine::Notices::ShowNew();
     return 1;
   }

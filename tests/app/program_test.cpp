@@ -94,7 +94,7 @@ TEST_F(Program, ASecondCopyLeavesTheStoreAlone) {
   const engine::FolderLock first(folder.Path() + "/store");
   const Outcome second = Shell("SDL_VIDEODRIVER=offscreen $rufo --store store");
   EXPECT_EQ(second.code, 1);
-  EXPECT_THAT(second.said, HasSubstr("already running"));
+  EXPECT_THAT(second.said, HasSubstr("游戏已经在运行了"));
   EXPECT_THAT(engine::ListFiles(folder.Path() + "/store"), testing::IsEmpty());
 }
 
@@ -107,7 +107,7 @@ TEST_F(Program, TellsOfASaveThatFails) {
   engine::MakeFolders(folder.Path() + "/store/store/in-the-way");
   const Outcome outcome = PlayUntil("grep -q saved said", "TERM");
   EXPECT_EQ(outcome.code, 1);
-  EXPECT_THAT(outcome.said, HasSubstr("Your progress could not be saved to store/store"));
+  EXPECT_THAT(outcome.said, HasSubstr("存档无法保存到store/store"));
 }
 
 TEST_F(Program, NamesFileAndLineOfEachMistakeInContent) {

@@ -53,10 +53,12 @@ bool ReadStored(const char* key, T& record) {
   T earlier;
   const bool restored = Read(store.EarlierText(key), earlier).fault.empty();
   if (restored) record = std::move(earlier);
-  engine::Notices::Tell("Your saved progress was damaged and is kept as \"" + copy + "\" in " + store.Path() + ". " +
-                        (restored         ? "The game goes on from the save before it."
-                         : reading.usable ? "The game goes on with what could be read."
-                                          : "That record begins anew."));
+  engine::Notices::Tell(
+      restored ? "Your saved progress was damaged and is kept as {0}.\nThe game goes on from the save before it."
+      : reading.usable
+          ? "Your saved progress was damaged and is kept as {0}.\nThe game goes on with what could be read."
+          : "A part of your saved progress was damaged and is kept as {0}.\nThat part begins anew.",
+      {store.Path() + " (" + copy + ")"});
   if (restored || reading.usable) store.SetText(key, engine::RecordText(record));
   return restored || reading.usable;
 }

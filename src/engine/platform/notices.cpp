@@ -13,12 +13,15 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/text/format.h"
+
 namespace engine {
 
 namespace {
 
 // These outlive the root: the last save fails while it ends.
 std::mutex lock;
+std::map<std::string, std::string> translations;
 std::vector<std::string> told;
 size_t shown = 0;  // how many of them
 
@@ -60,10 +63,18 @@ class BoxProcess {
 
 }  // namespace
 
-void Notices::Tell(const std::string& sentence) {
-  std::fprintf(stderr, "%s\n", sentence.c_str());
+void Notices::Translate(std::map<std::string, std::string> sentences) {
   const std::lock_guard guard(lock);
-  if (std::find(told.begin(), told.end(), sentence) == told.end()) told.push_back(sentence);
+  translations = std::move(sentences);
+}
+
+void Notices::Tell(const std::string& sentence, std::initializer_list<std::string> arguments) {
+  const std::lock_guard guard(lock);
+  const auto own = translations.find(sentence);
+  const std::vector<FormatArgument> list(arguments.begin(), arguments.end());
+  const std::string text = FormatList(own == translations.end() ? sentence : own->second, list.data(), list.size());
+  std::fprintf(stderr, "%s\n", text.c_str());
+  if (std::ranges::count(told, text) == 0) told.push_back(text);
 }
 
 void Notices::ShowNew() {

@@ -113,7 +113,7 @@ bool WriteStore(const std::string& path, std::string_view text, Old old) {
   NewFile file(path);
   file.Write(text);
   if (file.Commit(old)) return true;
-  Notices::Tell("Your progress could not be saved to " + path + " (" + file.Failure() + ").");
+  Notices::Tell("Your progress could not be saved to {0} ({1}).", {path, file.Failure()});
   return false;
 }
 
@@ -183,10 +183,12 @@ Store::Store(std::string path) : data_(std::make_unique<Data>()) {
   if (auto text = ReadFile(file + ".bak")) read(*text, data_->earlier);
 
   if (data_->unreadable) {
-    Notices::Tell("Your progress in " + file + " can't be opened. It is left as it is, and nothing will be saved.");
+    Notices::Tell("Your progress in {0} can't be opened.\nIt is left as it is, and nothing will be saved.", {file});
   } else if (!setAside.empty()) {
-    Notices::Tell("Your saved progress was damaged and is kept as " + setAside.front() +
-                  (found ? ". The game goes on from the save before it." : ". A new game begins."));
+    Notices::Tell(found
+                      ? "Your saved progress was damaged and is kept as {0}.\nThe game goes on from the save before it."
+                      : "Your saved progress was damaged and is kept as {0}.\nA new game begins.",
+                  {setAside.front()});
   }
 }
 Store::~Store() = default;
