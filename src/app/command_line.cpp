@@ -84,13 +84,21 @@ const Option& FindOption(const std::string& command, const std::string& word) {
 
 const char* CommandLine::Usage() {
   return R"(usage: play [--store DIR] [--open STATE] [--language zh|en] [--debug]
+           the game in a window; STATE is a screen to try, such as Settings
        play script FILE [--pictures DIR] [--sound FILE.wav] [--seed N] [--fps N] [--store DIR]
+           a scripted session without a window; it fails at the first line that doesn't hold
        play simulate [--runs N] [--seed N] [--world N] [--seconds N] [--draw] [--quality Low|Mid|High]
+           a bot as good as an ordinary player runs: how long he lasts, and what kills him
        play simulate --blocks TEXT [--runs N] [--seed N]
+           he tries each piece of road with that text in its path
        play simulate --level N [--runs N] [--seed N]
+           he tries a level: how often he wins it, and where he loses it
        play monkey [--sessions N] [--seconds N] [--seed N] [--pictures DIR]
+           taps, swipes and kills without any sense, to find what breaks
        play playthrough [--hours N] [--seed N]
+           a newcomer plays the whole game from its beginning: what he earns, and when
        play check-content
+           names every mistake in the content, with its file and line
        play --help | --version
 )";
 }

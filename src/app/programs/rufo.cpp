@@ -184,7 +184,7 @@ int Run(const CommandLine& line) {
   if (line.command == "playthrough")
     return PlayThrough({.hours = line.Real("hours", 8), .seed = uint32_t(line.Number("seed", 1))}) ? 0 : 1;
   const int faults = CheckAllContent();
-  std::printf("%d faults in content\n", faults);
+  std::printf("Faults in content: %d\n", faults);
   return faults ? 1 : 0;
 }
 
