@@ -60,6 +60,48 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
+  // p: a purchase is launched. s: a success without an id. k: the game is killed and started again. Others are ids.
+  const std::pair<const char*, int> tales[] = {{"psA", 1},  {"psAA", 1},   {"pAs", 1},    {"pskA", 1},
+                                               {"psAB", 2},  // B was launched by another device
+                                               {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}};
+  for (const auto& [tale, purchases] : tales) {
+    SCOPED_TRACE(tale);
+    PublisherGame game;
+    game.EnterHub();
+    game.Desk().AnswerAlways("launchPay", {});
+    const int gems = Gems();
+    for (const char event : std::string_view(tale)) {
+      if (event == 'p') {
+        if (game.Sdk().IsPaying()) game.Skip(31);
+        game.Sdk().Pay("1");
+      } else if (event == 'k') {
+        game.Kill();
+        game.EnterHub();
+      } else {
+        const std::string id = event == 's' ? "" : std::string(R"(, "order_id": ")") + event + '"';
+        game.Message("paySuccess", R"({"iap_id": "1")" + id + "}");
+      }
+    }
+    EXPECT_EQ(Gems(), gems + 60 * purchases);
+  }
+}
+
+TEST(Payment, OneThatFailedAndIsPaidLaterIsNoSecondTellingOfTheNext) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerAlways("launchPay", {});
+  const int gems = Gems();
+  game.Sdk().Pay("1");
+  const std::string launch = game.Calls("launchPay").back();  // "1 ORDER …"
+  const std::string order = launch.substr(2, launch.find(' ', 2) - 2);
+  game.Message("payFail", R"({"code": 7})");
+  game.Sdk().Pay("1");
+  game.Message("paySuccess", R"({"iap_id": "1"})");
+  game.Message("paySuccess", R"({"iap_id": "1", "order_id": ")" + order + "\"}");
+  EXPECT_EQ(Gems(), gems + 120);
+}
+
 TEST(Payment, WhatWasPaidForIsCreditedAlsoWhenNewerTablesDontSellIt) {
   PublisherGame game;
   game.EnterHub();

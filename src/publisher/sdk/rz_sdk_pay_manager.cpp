@@ -23,9 +23,8 @@ using engine::LogWarning;
 
 namespace {
 
-// Keys of the store: purchases that were launched and have no outcome yet, and, with an order's id, that it is
-// credited.
-constexpr const char* kOpenPurchases = "Pay.Open";
+// Keys of the store: the ledger, and, with an order's id, that it is credited.
+constexpr const char* kLedger = "Pay.Open";
 constexpr const char* kCreditedOrder = "Pay.Credited.";
 
 constexpr float kLongestWait = 30;  // seconds of real time
@@ -36,26 +35,43 @@ struct Purchase {
   DESCRIBE(iapId, orderId, goods)
 };
 
+// The SDK may tell a success twice, once without an order's id and once with an id of its own making. Nothing in them
+// says that they belong together, so the ledger expects the second one. It is better to give twice than to take money
+// for nothing: while another purchase of the product is open, both count.
 struct Ledger {
-  std::vector<Purchase> open;
-  DESCRIBE(open)
+  std::vector<Purchase> open;         // launched, and without an outcome yet
+  std::vector<std::string> toldOnce;  // products that were credited without an order's id, since their last launch
+  DESCRIBE(open, toldOnce)
 
   static Ledger Read() {
     Ledger ledger;
-    const engine::Json stored = UserPrefs::GetJson(kOpenPurchases);
+    const engine::Json stored = UserPrefs::GetJson(kLedger);
     return stored.IsObject() && engine::ReadRecord(stored, ledger) ? ledger : Ledger();
   }
-  void Write() const { UserPrefs::SetString(kOpenPurchases, engine::RecordText(*this)); }
+  void Write() const { UserPrefs::SetString(kLedger, engine::RecordText(*this)); }
 
   // That order's purchase, else the oldest of that product.
   std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
     const auto same = std::ranges::find(open, orderId, &Purchase::orderId);
     return same != open.end() ? same : std::ranges::find(open, iapId, &Purchase::iapId);
   }
+
+  bool TakeSecondTelling(const std::string& iapId) {
+    const auto first = std::ranges::find(toldOnce, iapId);
+    if (first == toldOnce.end()) return false;
+    toldOnce.erase(first);
+    return true;
+  }
 };
 
 bool IsCredited(const std::string& orderId) { return UserPrefs::HasKey(kCreditedOrder + orderId); }
 void MarkCredited(const std::string& orderId) { UserPrefs::SetBool(kCreditedOrder + orderId, true); }
+
+// Such an id says which purchase it is, also when that one had failed before it was paid.
+bool IsOfOurMaking(const std::string& orderId) {
+  const std::string player = SdkCenterManager::Instance().OpenId();
+  return !player.empty() && orderId.starts_with(player);
+}
 
 bool IsKnown(const std::string& iapId, const std::string& orderId) {
   Ledger ledger = Ledger::Read();
@@ -68,16 +84,20 @@ std::optional<ItemPairs> Book(const std::string& iapId, const std::string& order
   const auto purchase = ledger.Find(iapId, orderId);
   const bool isLaunched = purchase != ledger.open.end();
   if (orderId.empty() ? !isLaunched : IsCredited(orderId)) return std::nullopt;
+  const bool isSecondTelling = !isLaunched && !IsOfOurMaking(orderId) && ledger.TakeSecondTelling(iapId);
   const PayConfig* pack = FindPayConfig(iapId);
   ItemPairs goods = isLaunched ? purchase->goods : ItemPairs();
   if (goods.empty() && pack) goods = pack->Goods;  // another device launched it, or an older version of the game
-  if (!orderId.empty()) MarkCredited(orderId);
+  if (orderId.empty())
+    ledger.toldOnce.push_back(iapId);
+  else
+    MarkCredited(orderId);
   if (isLaunched) {
     MarkCredited(purchase->orderId);  // its success may be told again, by this id
     ledger.open.erase(purchase);
-    ledger.Write();
   }
-  return goods;
+  ledger.Write();
+  return isSecondTelling ? std::nullopt : std::optional(goods);
 }
 
 struct RZSDKPaySuccessRes {
@@ -157,6 +177,7 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   const std::string order = SdkCenterManager::Instance().OpenId() + std::to_string(engine::DateTime::UtcNow().ticks);
   Ledger ledger = Ledger::Read();
   ledger.open.push_back({iapId, order, pack->Goods});
+  std::erase(ledger.toldOnce, iapId);
   ledger.Write();
   UserPrefs::Save();  // on the disk before any money can be taken
   awaited_ = order;
