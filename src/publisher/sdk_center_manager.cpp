@@ -42,8 +42,10 @@ bool IsPrivate(std::string_view address) {
   return address.starts_with("https://");
 }
 
+void Say(const char* textKey) { CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText(textKey), 0); }
+
 void Refuse(const AdCallbacks& callbacks, const char* textKey) {
-  CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText(textKey), 0);
+  Say(textKey);
   callbacks.Tell(false);
 }
 
@@ -84,6 +86,11 @@ void SdkCenterManager::OnLoginError(int code, const std::string& message) {
   LogWarning("SDK: Login Error message=" + message);
   _islogining = false;
   OnLoginErrorCallBack(code, message);
+}
+
+bool SdkCenterManager::CheckLogin() const {
+  if (!IsActivity()) Say("sdk.no_login");
+  return IsActivity();
 }
 
 // --- who plays, and on what ---
@@ -192,12 +199,11 @@ void SdkCenterManager::ShowAd(EmRZSDKAdType type, const std::string& placement, 
   const AdCallbacks callbacks{std::move(success), std::move(failure)};
   if (!AppConst::Get().IsAd) return callbacks.Tell(true);
   if (GameDataManager::Instance().HttpError) return Refuse(callbacks, "ad.no_network");
-  if (!IsActivity()) return callbacks.Tell(false);
-  if (type == EmRZSDKAdType::video) {
-    if (!CheckIsHaveViedoCache()) return Refuse(callbacks, "ad.not_ready");
-    ReportClick(AliCloudClickEvent::look_adv_video);
-  }
-  m_Rz->AdManager.ShowAd(type, placement, callbacks);
+  const bool isVideo = type == EmRZSDKAdType::video;  // the player asked for it; other ads come by themselves
+  if (isVideo ? !CheckLogin() : !IsActivity()) return callbacks.Tell(false);
+  if (isVideo && CheckIsHaveViedoCache()) ReportClick(AliCloudClickEvent::look_adv_video);
+  if (m_Rz->AdManager.ShowAd(type, placement, callbacks)) return;
+  isVideo ? Refuse(callbacks, "ad.not_ready") : callbacks.Tell(false);
 }
 
 bool SdkCenterManager::CheckIsHaveViedoCache() const { return !AppConst::Get().IsAd || m_Rz->AdManager.ViedoCache(); }
@@ -210,7 +216,7 @@ bool SdkCenterManager::IsPaying() const { return m_Rz->PayManager.IsAwaited(); }
 
 void SdkCenterManager::Pay(const std::string& iapId) {
   if (IsPaying()) return;
-  if (IsActivity())
+  if (CheckLogin())
     m_Rz->PayManager.LaunchPayOffLine(iapId);
   else
     m_Rz->PayManager.TellFailure();
@@ -250,19 +256,19 @@ void SdkCenterManager::showRemainTimeView(int time) const {
 }
 
 void SdkCenterManager::showPrivacyAgreement(const std::string& name) const {
-  if (IsActivity()) RZSDK::Instance().Call("showPrivacyAgreement", {name});
+  if (CheckLogin()) RZSDK::Instance().Call("showPrivacyAgreement", {name});
 }
 
 void SdkCenterManager::setPermissionsManagement() const {
-  if (IsActivity()) RZSDK::Instance().Call("setPermissionsManagement");
+  if (CheckLogin()) RZSDK::Instance().Call("setPermissionsManagement");
 }
 
 void SdkCenterManager::cancelAccountData(TextCallback answered) const {
-  if (IsActivity()) RZSDK::Instance().Listen("cancelAccountData", {std::move(answered)});
+  if (CheckLogin()) RZSDK::Instance().Listen("cancelAccountData", {std::move(answered)});
 }
 
 void SdkCenterManager::oppoLeisure() const {
-  if (IsActivity()) RZSDK::Instance().Call("oppoLeisure");
+  if (CheckLogin()) RZSDK::Instance().Call("oppoLeisure");
 }
 
 }  // namespace game

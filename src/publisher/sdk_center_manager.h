@@ -15,7 +15,7 @@ struct RZSDKPhoneNotchInfo;
 struct RZSDKUserCenterConfig;
 
 // The game's one way to the publisher's SDK: login, analytics, ads, payment, and what it knows of the player. Until the
-// SDK is active, reports are dropped, requests fail or do nothing, and questions get a harmless answer.
+// SDK is active, reports are dropped, questions get a harmless answer, and what the player asks for fails: he is told.
 class SdkCenterManager : public Singleton<SdkCenterManager> {
  public:
   using Callback = engine::Delegate<void()>;
@@ -88,6 +88,7 @@ class SdkCenterManager : public Singleton<SdkCenterManager> {
 
  private:
   void OnLoginSuccess();
+  bool CheckLogin() const;  // for what the player asks for: without a login he is told that it needs one
   void OnAppPause(const engine::Value&);
   void OnAppResume(const engine::Value&);
   void ReportSdkLogoutEvent();

@@ -25,6 +25,15 @@ struct Ads : Test, PublisherGame {
     RewardVideo::PlayWithTimeStopped(
         placement, *screen, [this] { outcome += "reward;"; }, [this] { outcome += "failure;"; });
   }
+  // Watches the video that is ready; the next one comes only with the timer.
+  void UseUp() {
+    Desk().AnswerNext("fetchRewardAd", {});
+    Play();
+    Frames();
+    player.Tap("DeviceSheet/Accept");
+    Outcome();
+    Desk().ClearJournal();
+  }
   void Status(const char* status, const char* type = "reward", const char* placement = "1", bool complete = false) {
     const Json info = Json::Members{
         {"ad_status", status}, {"ad_type", type}, {"ad_position_id", placement}, {"is_complete", complete}};
@@ -70,7 +79,15 @@ TEST_F(Ads, TheSheetGivesTheRewardOrNotWhileTimeStandsStill) {
   EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(Ads, AVideoIsReadyFromTheStartAndAfterEachOne) {
+  EXPECT_TRUE(Sdk().CheckIsHaveViedoCache());
+  Play();
+  Frames(2);
+  EXPECT_TRUE(Sdk().CheckIsHaveViedoCache());
+}
+
 TEST_F(Ads, AVideoThatCantStartFailsAtOnce) {
+  UseUp();
   Play();
   Wait(0.6);
   EXPECT_EQ(Player::TextOf("ShowMsg/Text"), "当前广告没准备好");
@@ -145,6 +162,7 @@ TEST_F(Ads, ATouchFreesTheGameFromAVideoWhoseEndGotLost) {
 }
 
 TEST_F(Ads, AnotherAppsConfigurationIsIgnored) {
+  UseUp();
   Configure("199");
   Prefetch();
   EXPECT_FALSE(Sdk().CheckIsHaveViedoCache());

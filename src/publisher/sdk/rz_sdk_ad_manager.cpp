@@ -109,6 +109,7 @@ void RZSDKAdManager::OnLoadAdSuccess(const std::string& answer) {
   const auto rows = InterstitialADConfigMgr::List();
   const int period = rows.empty() ? kUsualPrefetchSeconds : rows[0].PreFetchCD;
   TimerManager::Instance().DoTimer(float(period), {this, &RZSDKAdManager::CheckADCache}, 0);
+  CheckADCache();  // the timer fires only after its first period
   RZADMgr::Instance().InitDelegate();
 }
 
@@ -149,17 +150,16 @@ void RZSDKAdManager::Fetch(AdType type, const Placement& placement) {
   Report(LorvekSdkEvent::Adfetch, engine::NameOf(type), placement.id);
 }
 
-void RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallbacks& callbacks) {
+bool RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallbacks& callbacks) {
   Ads& ads = ads_[type];
   const Placement* placement = ads.Find(id);
   if (!placement) {
     LogWarning(ads.placements.empty() ? Format("RZSDK AdManager ShowAd NotFind type={0}", engine::NameOf(type))
                                       : "RZSDK AdManager ShowAd NotFind position=" + id);
-    return callbacks.Tell(false);
+    return false;
   }
   const bool isFetchedAhead = type != AdType::banner;
-  if ((ads.waiting.number != 0 && !ads.waiting.givenUp) || (isFetchedAhead && ads.ready == 0))
-    return callbacks.Tell(false);
+  if ((ads.waiting.number != 0 && !ads.waiting.givenUp) || (isFetchedAhead && ads.ready == 0)) return false;
 
   ads.waiting = {};
   if (callbacks.success || callbacks.failure) {
@@ -175,6 +175,7 @@ void RZSDKAdManager::ShowAd(AdType type, const std::string& id, const AdCallback
   }
   LogWarning(Format("RZSDK AdManager ShowAd FetchBannerAd Type={0}  Position={1}  AdId={2}", engine::NameOf(type), id,
                     placement->channel_ad));
+  return true;
 }
 
 void RZSDKAdManager::GiveUp(Request& request) {

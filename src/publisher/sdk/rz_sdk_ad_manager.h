@@ -25,9 +25,10 @@ class RZSDKAdManager : public engine::Object {
  public:
   void InitAd(int serverId);  // after each login
   bool ViedoCache() const;    // a video is ready
-  // One request of each type can wait for its outcome; another one fails meanwhile, unless the first was given up. The
-  // SDK may show what it fetched for another placement, so that any outcome of the type is that request's.
-  void ShowAd(EmRZSDKAdType type, const std::string& placement, const AdCallbacks& callbacks);
+  // One request of each type can wait for its outcome; another one can't begin meanwhile, unless the first was given
+  // up. The SDK may show what it fetched for another placement, so that any outcome of the type is that request's.
+  // False when it can't begin; neither is called then.
+  bool ShowAd(EmRZSDKAdType type, const std::string& placement, const AdCallbacks& callbacks);
   void LeaveVideo();  // gives the one up that has begun
 
  private:
