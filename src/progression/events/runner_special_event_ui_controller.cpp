@@ -1,6 +1,5 @@
 #include "progression/events/runner_special_event_ui_controller.h"
 
-#include "data/save/net_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
@@ -40,7 +39,6 @@ void RunnerSpecialEventUIController::Init(RunnerController& run) {
   run_ = run;
   if (!AuSource) AuSource = Get<engine::AudioSource>();
   CloseButton->RegisterClick(*Main::Instance().gameStateManager, GameAction::Close);
-  CloseButton->Node().SetActive(NetMgr::Instance().m_body->isFirstSpecalEvent != 0);
   if (const SpecialEventMission* task = SpecialEvents().CurrentTask()) {
     event_views::ShowIcon(*TaskIcon, *task);
     event_views::ShowIcon(*TaskingIcon, *task);
@@ -110,6 +108,8 @@ void RunnerSpecialEventUIController::LateTick() {
   if (!std::exchange(IsFinishCallback, true))
     events.TryOnGoalFinished(events.CurrencyGoalState->GoalType, events.CurrencyGoalState->EventType);
 }
+
+void RunnerSpecialEventUIController::ShowPauseButton(bool show) { CloseButton->Node().SetActive(show); }
 
 void RunnerSpecialEventUIController::SetShow(bool show) {
   Effect_UI_Finish01->SetActive(false);

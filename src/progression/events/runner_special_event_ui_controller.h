@@ -28,6 +28,7 @@ class RunnerSpecialEventUIController : public engine::Component {
   void Init(RunnerController& run);
   void CheckTaskState();  // there is progress
   void SetShow(bool show);
+  void ShowPauseButton(bool show);
   void RunGameOver() { endsRun_ = true; }  // the hero has celebrated
 
  private:

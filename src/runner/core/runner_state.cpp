@@ -259,12 +259,15 @@ std::optional<GameStates> RunnerState::PauseScreen() const {
   return std::nullopt;
 }
 
-void RunnerState::PauseRun() {
+bool RunnerState::MayPause() const {
   const LoginBody& record = *NetMgr::Instance().m_body;
-  if (record.finishGuideStep < kMayPause || (IsSpecialEvent && record.isFirstSpecalEvent == 0) || IsSpecialEventOutro ||
-      !runnerUiController->CanReciveBackAction() || Main::Instance().RZGameMgr->m_RunnerSkill ||
-      runnerController->IsShouGuide())
-    return;
+  return record.finishGuideStep >= kMayPause && (!IsSpecialEvent || record.isFirstSpecalEvent != 0) &&
+         !IsSpecialEventOutro && !runnerController->IsIntroTransition && runnerUiController->CanReciveBackAction() &&
+         !runnerController->IsShouGuide();
+}
+
+void RunnerState::PauseRun() {
+  if (!MayPause() || Main::Instance().RZGameMgr->m_RunnerSkill) return;
   const auto screen = PauseScreen();
   if (!screen) return;  // nothing would let it go on
   runnerController->Pause();
@@ -310,7 +313,9 @@ void RunnerState::OnUpdate() {
   if (!GameOver && Main::Instance().runnerManager->runnerStateData->CrashEnded && !runnerController->Paused)
     OnCrashEnded();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->OnUpdate();
-  if (runnerController) MeasureQuality();
+  if (!runnerController) return;
+  runnerUiController->ShowPauseButton(MayPause());
+  MeasureQuality();
 }
 
 void RunnerState::MeasureQuality() {

@@ -45,6 +45,7 @@ class RunnerState : public BaseGameState {
   void OnAnyStateEnter(BaseGameState* previousState, const Value& data);
   bool IsMissionOpen() const;  // the run counts for a main mission that isn't done
   std::optional<GameStates> PauseScreen() const;
+  bool MayPause() const;  // the pause button shows just then
   void PauseRun();
   void TryOfferGadget(const Value& data);
   GetMoreGadgetsData PrepareGetMoreGadgetsData(GadgetType gadget) const;

@@ -69,7 +69,6 @@ constexpr float kPauseLock = 2;          // seconds from the start
 constexpr float kCelebration = 3.3f;     // seconds from a won level to its end
 constexpr float kHandDelay = 2;          // seconds from the guide's arrow to its hand
 constexpr float kProgressSample = 0.4f;  // seconds between two looks at a level's progress
-constexpr int kPauseShownAfter = 11;     // this step of the new player's guide
 constexpr int kMultiplierStep = 10;
 
 const RZGameManager& KindOfRun() { return *Main::Instance().RZGameMgr; }
@@ -134,9 +133,13 @@ void RunnerUIController::Init(RunnerStateData& data, RunnerController& run, bool
   runnerComboController->Init();
   img_score->SetActive(!isLevel);
   pg_bossHp->Node().SetActive(false);
-  CloseButton->Node().SetActive(isLevel ? Record().isPassBaseRunnerTutorial == 1
-                                        : Record().finishGuideStep > kPauseShownAfter);
   AddOverlay(isSpecialEvent);
+  ShowPauseButton(false);
+}
+
+void RunnerUIController::ShowPauseButton(bool show) {
+  CloseButton->Node().SetActive(show);
+  if (runnerSpecialEventUIController) runnerSpecialEventUIController->ShowPauseButton(show);
 }
 
 void RunnerUIController::AddOverlay(bool isSpecialEvent) {
@@ -229,10 +232,7 @@ void RunnerUIController::TryShowBoostsUI() {
     BoostsHideTimer = BoostsHideTime;
 }
 
-void RunnerUIController::TriggerHeadStartClose() {
-  BoostsHideTimer = BoostsHideTimeSecondBoost;
-  CloseButton->Node().SetActive(Record().finishGuideStep > kPauseShownAfter);
-}
+void RunnerUIController::TriggerHeadStartClose() { BoostsHideTimer = BoostsHideTimeSecondBoost; }
 
 // --- the hero's health ---
 
@@ -346,7 +346,6 @@ void RunnerUIController::ShowGuide(GuideFun pos, float backdrop) {
     guide.arrow.SetActive(guide.direction == pos);
     if (guide.direction == pos) CurCoroutine = StartRoutine(IEGuideEffectShouyindao(guide.hand));
   }
-  CloseButton->Node().SetActive(false);
 }
 
 engine::Routine RunnerUIController::IEGuideEffectShouyindao(const char* state) {

@@ -50,6 +50,7 @@ class RunnerUIController : public OffsetedUIController {
   void OnExit();                                                                 // for a full screen or a save-me offer
   void OnEndRun();
   bool CanReciveBackAction() const { return canReciveBackAction_; }  // not in the first seconds
+  void ShowPauseButton(bool show);
 
   // --- counters ---
   void UpdateCoinCurrency();
