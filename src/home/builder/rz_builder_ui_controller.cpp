@@ -74,7 +74,10 @@ void RZBuilderUIController::RefreshScoreText() {
   ScoreText->SetText("x" + std::to_string(Main::Instance().playerAttributeManager->ScoreAdd() / 100));
 }
 
-void RZBuilderUIController::ShowCloseBtn(bool show) { CloseBtn->Node().SetActive(show); }
+void RZBuilderUIController::ShowCloseBtn(bool show) {
+  CloseBtn->Node().SetActive(show);
+  ShopBtn->Node().SetActive(show);
+}
 
 // --- the attractions ---
 

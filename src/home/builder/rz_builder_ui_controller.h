@@ -30,7 +30,7 @@ class RZBuilderUIController : public OffsetedUIController {
   void OnLateUpdate() override;
   void InitData(engine::Camera& worldCamera);  // as the screen is when the player arrives
   void RefreshScoreText();
-  void ShowCloseBtn(bool show);
+  void ShowCloseBtn(bool show);  // and the shop's
 
   // --- the attractions of the selected world ---
   void RefreshUpgradeBtnPosition();  // makes the buttons anew and lets them pop in
