@@ -129,6 +129,16 @@ TEST_F(Levels, ARewardKnowsWhichCurrenciesItHolds) {
   }
 }
 
+TEST_F(Levels, TheWayOnFromARewardComesAfterTwoSecondsHoweverSlowTheMachineIs) {
+  Win(2);
+  player.Open("GameLevelEnd", {});
+  player.Fire("LevelEndNext", {});
+  for (int i = 0; i < 9; ++i) Running().Frame(0.2);
+  EXPECT_FALSE(Player::Find("GameLevelEnd/btn_continue3"));
+  for (int i = 0; i < 2; ++i) Running().Frame(0.2);
+  EXPECT_TRUE(Player::Find("GameLevelEnd/btn_continue3"));
+}
+
 TEST_F(Levels, ADefeatShowsTheWayRoundedUpAndOffersNoVideo) {
   levels.SetCurrLevelInfo(*levels.GetLevelInfo(1));
   levels.CrashProgress = 0.403f;

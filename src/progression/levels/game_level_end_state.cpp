@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "data/items/rz_item_mgr.h"
+#include "data/save/game_data_manager.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
@@ -24,6 +26,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -32,7 +35,7 @@ namespace game {
 CLASS(GameLevelEndUICtroller).MustBind();
 
 namespace {
-constexpr int kFramesBeforeLeaving = 120;  // meanwhile the video is the only way on
+constexpr float kSecondsBeforeLeaving = 2;  // meanwhile the video is the only way on
 
 std::string Percent(float part) { return engine::Format("{0}%", int(std::ceil(part * 100))); }
 }  // namespace
@@ -81,7 +84,7 @@ void GameLevelEndState::OnAction(GameAction action, const Value&) {
     case GameAction::VideoDouble:
       if (!won) return;
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_end_double_btn);
-      return RewardVideo::Play(ADPositon::levelGameEnd, *this, [this] { OnRewardDoubled(); });
+      return PlayDoublingVideo();
     case GameAction::LeaveLevel:
       if (!won) SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_failed_back);
       return Leave();
@@ -93,12 +96,21 @@ void GameLevelEndState::OnAction(GameAction action, const Value&) {
   }
 }
 
+// The reward is his also when he has left this result by then, perhaps for the next level's.
+void GameLevelEndState::PlayDoublingVideo() {
+  RewardVideo::Play(ADPositon::levelGameEnd, Items(),
+                    [this, reward = Levels().WonReward(), asking = engine::Ref<GameLevelEndUICtroller>(&Screen())] {
+                      if (asking) return OnRewardDoubled();
+                      Items().AddItems(reward, GameItemChangedReason::GameLevel);
+                      GameDataManager::SaveAll();
+                    });
+}
+
 void GameLevelEndState::OnRewardDoubled() {
   // The run gives it, to whoever is the first to tell of a video, and once.
   Main::Instance().eventBus->FireEvent(CommonEvents::AD_SHOW_COMPLETE, std::to_string(int(ADPositon::levelGameEnd)));
-  if (!uiController) return;  // he has left meanwhile
   Screen().ShowDoubled();
-  Leave();
+  if (gameStateManager->CurrentState == this) Leave();
 }
 
 void GameLevelEndState::Leave() {
@@ -131,9 +143,7 @@ void GameLevelEndUICtroller::OnAwake() {
   VideoDouble->RegisterClick(*gameStateManager, GameAction::VideoDouble);
 }
 
-void GameLevelEndUICtroller::OnUpdate() {
-  if (++mTime == kFramesBeforeLeaving) btn_continue3->Node().SetActive(true);
-}
+void GameLevelEndUICtroller::ShowWayOn() { btn_continue3->Node().SetActive(true); }
 
 void GameLevelEndUICtroller::ShowVictory(const GameLevelManager& levels) {
   const bool isFirst = levels.CurrLevelInfo()->IsFirst;
@@ -162,8 +172,8 @@ void GameLevelEndUICtroller::ShowDefeat(const GameLevelManager& levels) {
 void GameLevelEndUICtroller::ShowReward() {
   States1->SetActive(false);
   States2->SetActive(true);
-  mTime = 0;
   btn_continue3->Node().SetActive(false);
+  Invoke(&GameLevelEndUICtroller::ShowWayOn, kSecondsBeforeLeaving);
 }
 
 std::optional<GameAction> GameLevelEndUICtroller::ActionOfLeaving() const {

@@ -23,7 +23,6 @@ class GameLevelEndUICtroller : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
-  void OnUpdate() override;
   void ShowVictory(const GameLevelManager& levels);
   void ShowDefeat(const GameLevelManager& levels);
   void ShowReward();
@@ -31,6 +30,8 @@ class GameLevelEndUICtroller : public UIController {
   std::optional<GameAction> ActionOfLeaving() const;  // of the button that leads on; there may be none for a moment
 
  private:
+  void ShowWayOn();
+
   engine::Ref<GameActionButton> btn_restart, btn_restart2, btn_continue, btn_continue2, btn_continue3, VideoDouble;
   std::vector<engine::Ref<GameLevelMissionItem>> missionItems;
   engine::Ref<CommonRewardsUI> rewards;
@@ -38,7 +39,6 @@ class GameLevelEndUICtroller : public UIController {
   engine::Ref<engine::SceneObject> vectory, defeat, States1, States2, Title1, Title2;
   engine::Ref<engine::Slider> sld_progress, sld_bossHp_progress;
   engine::Ref<engine::Text> lb_gl_Progress, sld_bossHp_text;
-  int mTime = 0;  // frames that the reward has been shown
 };
 
 // The result of a level run. The run has already given its stars and its reward; a video gives that reward once more.
@@ -54,6 +54,7 @@ class GameLevelEndState : public PopupState<GameLevelEndUICtroller> {
 
  private:
   GameOverController& Scene() const;
+  void PlayDoublingVideo();
   void OnRewardDoubled();
   void Leave();
 };

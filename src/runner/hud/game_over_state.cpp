@@ -124,7 +124,7 @@ void GameOverState::OnGoldDoubled() {
   if (std::exchange(goldDoubled_, true)) return;
   Main::Instance().runnerManager->AddRewardsOnEndRun(true);
   Screen().VideoDoubleDone({});
-  GoHome(false);
+  if (gameStateManager->CurrentState == this) GoHome(false);
 }
 
 void GameOverState::RestartGleamwise() {
