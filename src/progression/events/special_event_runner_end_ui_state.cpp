@@ -91,6 +91,7 @@ void SpecialEventRunnerEndUIController::OnAwake() {
   PnlFail->SetActive(!IsSucceed());
   CloseBtn->Node().SetActive(!IsSucceed());
   ClickOpenText->Node().SetActive(false);
+  OpenBoxBtn->Node().SetActive(false);
   if (IsSucceed())
     RefreshSucceedPage();
   else
@@ -145,13 +146,15 @@ void SpecialEventRunnerEndUIController::DropStars() {
   event_views::PlaySound(AuSource.Get(), nullptr);
   if (engine::UiRect* handle = Bar().HandleRect()) handle->Node().SetActive(false);
   if (stars_ == 3) TargerStarIcons.at(2)->SetActive(true);
-  if (stars_ < 1 || stars_ > 3) {
-    IsCanOpenReward = true;
-    return;
-  }
+  if (stars_ < 1 || stars_ > 3) return AllowOpening();
   sequencing::PloverSequence& drop = *(stars_ == 1 ? SeqStar1 : stars_ == 2 ? SeqStar2 : SeqStar3);
   drop.e_OnEndDelegate.Add(this, &SpecialEventRunnerEndUIController::PlayEndAnimation);
   drop.Play(true, false);
+}
+
+void SpecialEventRunnerEndUIController::AllowOpening() {
+  IsCanOpenReward = true;
+  OpenBoxBtn->Node().SetActive(true);
 }
 
 bool SpecialEventRunnerEndUIController::SetRewardIconInfoByIndex(int index) {
@@ -183,7 +186,10 @@ void SpecialEventRunnerEndUIController::ShowReward(const engine::SceneObject& st
 }
 
 void SpecialEventRunnerEndUIController::RunIEAutoOpenReward() {
-  if (IsCanOpenReward) SetRewardIconInfoByIndex(AutoOpenIndex++);
+  if (!IsCanOpenReward) return;
+  while (AutoOpenIndex < stars_) {  // taps may have opened some
+    if (SetRewardIconInfoByIndex(AutoOpenIndex++)) return;
+  }
 }
 
 }  // namespace game

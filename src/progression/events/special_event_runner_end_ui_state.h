@@ -40,7 +40,8 @@ class SpecialEventRunnerEndUIController : public UIController {
   void RefreshFailPage();
   void RefreshPageClickText();
   void DropStars();
-  void PlayEndAnimation(sequencing::PloverSequence&) { IsCanOpenReward = true; }
+  void PlayEndAnimation(sequencing::PloverSequence&) { AllowOpening(); }
+  void AllowOpening();
   void ShowReward(const engine::SceneObject& star, int itemId, int amount);
   engine::Slider& Bar() const;
 
