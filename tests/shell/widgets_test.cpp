@@ -99,6 +99,14 @@ TEST_F(WidgetsTest, ToastsAppearOneByOneEveryHalfSecond) {
   EXPECT_EQ(Toasts().size(), 11u);
 }
 
+TEST_F(WidgetsTest, ANoticeThatWaitsIsntQueuedAgainButEqualGainsAre) {
+  const auto& waiting = CreateShowMsgManager::Instance().list;
+  for (int tap = 0; tap < 6; ++tap) CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "还没到时间", 0);
+  EXPECT_EQ(waiting.size(), 1u);
+  for (int gain = 0; gain < 2; ++gain) CreateShowMsgManager::CreateByName(ShowMsgType::PlayAttrMsg, "生命 +1", 1);
+  EXPECT_EQ(waiting.size(), 3u);
+}
+
 TEST_F(WidgetsTest, NumbersShowTheirDigitsAndSeparatorsInOrder) {
   SceneObject& plain = Make(R"({ "include": "@widgets/digits" })");
   SceneObject& shortened = Make(R"({ "include": "@widgets/digits", "shorten": true })");

@@ -1,5 +1,7 @@
 #include "shell/overlays/create_show_msg_manager.h"
 
+#include <algorithm>
+
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
 #include "engine/platform/log.h"
@@ -20,6 +22,8 @@ SceneObject* CreateShowMsgManager::LoadTemplate(const char* module, const std::s
 
 void CreateShowMsgManager::CreateByName(ShowMsgType type, std::string_view text, int color) {
   auto& self = Instance();
+  const auto isSame = [&](const ShowMessageInfo& info) { return info.type == type && info.valueStr == text; };
+  if (type == ShowMsgType::ShowMsg && std::ranges::any_of(self.list, isSame)) return;
   self.list.push_back({type, std::string(text), color});
   if (self.timeId != -1) return;
   self.timeId = TimerManager::Instance().DoTimer(0.5f, {&self, &CreateShowMsgManager::playList}, 0);
