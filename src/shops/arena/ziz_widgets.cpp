@@ -69,8 +69,9 @@ void ZIZMainGetTicket::WatchVideo() {
   ZIZMainManager& arena = *Main::Instance().zizMainManager;
   if (!arena.CanWatchTicketVideo())
     return CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("arena.has_ticket"), 0);
-  RewardVideo::Play(ADPositon::endlessTicket, *this, [this, &arena] {
-    Node().SetActive(false);
+  // The ticket is his also when he has left the arena by then.
+  RewardVideo::Play(ADPositon::endlessTicket, arena, [&arena, panel = engine::Ref<ZIZMainGetTicket>(this)] {
+    if (panel) panel->Node().SetActive(false);
     Main::Instance().gameStateManager->StateOf<AlertState>().ShowReward(arena.GrantVideoTicket(), false);
   });
 }

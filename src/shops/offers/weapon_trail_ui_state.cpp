@@ -29,9 +29,11 @@ void WeaponTrailUIState::OnUnload() {
 void WeaponTrailUIState::OnAction(GameAction action, const Value& data) {
   if (action == GameAction::Close || action == GameAction::BackButton) return GoBack();
   if (action != GameAction::Trail) return BaseGameState::OnAction(action, data);
-  RewardVideo::Play(ADPositon::equipmentTrial, Screen(), [this] {
-    Main::Instance().weaponTrailUIMgr->BeginTrail();
-    GoBack();
+  // The trial is his also when he has closed the offer by then.
+  WeaponTrailUIMgr& trials = *Main::Instance().weaponTrailUIMgr;
+  RewardVideo::Play(ADPositon::equipmentTrial, trials, [this, &trials] {
+    trials.BeginTrail();
+    if (gameStateManager->CurrentState == this) GoBack();
   });
 }
 
