@@ -109,6 +109,20 @@ void Music::MusicStopAll(bool immediate) {
   for (int track = 0; track < MaxTracks; ++track) MusicStop(track, immediate);
 }
 
+void Music::MusicPlayWhenAlone(int track, const Data& data) {
+  AudioEvent* event = Track(track);
+  if (!event) return;
+  auto isOther = [event](const engine::Ref<AudioEvent>& other) {
+    return other && other != event && other->IsPlaying();
+  };
+  if (std::ranges::any_of(Tracks, isOther) || std::ranges::any_of(Stings, isOther)) {
+    if (!event->IsStoppingOrStopped()) event->Stop(false);
+  } else if (event->IsStoppingOrStopped()) {
+    MusicSetTrackData(track, data);
+    MusicPlay(track, 1, 1);
+  }
+}
+
 void Music::MusicPlayOnMusicBeat(int trackToStop, bool stopMusic, bool stopMusicImmediate, int trackToPlay,
                                  float volume, float pitch, bool resetPlayMode) {
   AudioEvent* playing = Track(trackToStop);

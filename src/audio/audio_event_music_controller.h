@@ -29,6 +29,8 @@ class AudioEventMusicController : public engine::Component {
   void MusicTweak(int track, float volume, float pitch) { PrepareForTrack(track, volume, pitch); }
   void MusicStop(int track, bool immediate);
   void MusicStopAll(bool immediate);
+  // For music that gives way to any other track or sting, and comes back behind it: to be called in each frame.
+  void MusicPlayWhenAlone(int track, const Data& data);
   // On the next bar of `trackToStop`, or now when that is silent. Nothing happens when its record has no tempo.
   void MusicPlayOnMusicBeat(int trackToStop, bool stopMusic, bool stopMusicImmediate, int trackToPlay, float volume,
                             float pitch, bool resetPlayMode);

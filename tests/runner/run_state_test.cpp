@@ -169,22 +169,15 @@ TEST(RunState, CoinsInARowSoundHigherAndLouder) {
 
 TEST(RunState, TheMusicFollowsTheRun) {
   RunGame game;
-  auto heard = [&] {  // once the one before has faded out
-    game.Frames(40);
-    std::string music;
-    for (auto& track : Main::Instance().gameAudioEventManager->MusicController->Tracks)
-      if (track->IsPlaying()) music += track->ClipDataMain()->Clip()->Path() + " ";
-    return music;
-  };
-  EXPECT_EQ(heard(), "music/menu ");
+  EXPECT_EQ(game.Music(), "music/menu ");
   game.Go();
-  EXPECT_EQ(heard(), "music/run ");
+  EXPECT_EQ(game.Music(), "music/run ");
   game.Controller().InGadgetStage = game.Run().CrashEnded = true;
   game.Frames(2);
   game.GoOn({.AfterCrash = true});
-  EXPECT_EQ(heard(), "music/jetbike ") << "it goes on where he is saved";
+  EXPECT_EQ(game.Music(), "music/jetbike ") << "it goes on where he is saved";
   game.States().StateOf<RunnerState>().TryToEndGame(false);
-  EXPECT_EQ(heard(), "music/menu ") << "the result isn't looked at in silence";
+  EXPECT_EQ(game.Music(), "music/menu ") << "the result isn't looked at in silence";
 }
 
 TEST(RunState, TheOutroBeginsOnTheNextBar) {

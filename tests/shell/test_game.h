@@ -4,9 +4,12 @@
 
 #include "app/player.h"
 #include "app/scripting/session.h"
+#include "audio/audio_event_music_controller.h"
+#include "audio/game_audio_event_manager.h"
 #include "data/save/login_body.h"
 #include "data/save/net_mgr.h"
 #include "engine/platform/log_watch.h"
+#include "engine/sound/audio_clip.h"
 #include "progression/missions/main_mission_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
@@ -68,6 +71,14 @@ class TestGame {
   // In the hub. Without an open mission a run has the plain pause and save-me.
   void FinishMissions(int count = int(MainMissionMgr::List().size())) {
     Main::Instance().mainMissionManager->SkipMissions(count);
+  }
+
+  std::string Music() {  // the pieces that play once the one before has faded out
+    Frames(40);
+    std::string playing;
+    for (auto& track : Main::Instance().gameAudioEventManager->MusicController->Tracks)
+      if (track->IsPlaying()) playing += track->ClipDataMain()->Clip()->Path() + " ";
+    return playing;
   }
 
   Session& Running() { return *session_; }

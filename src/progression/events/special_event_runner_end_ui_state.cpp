@@ -1,5 +1,6 @@
 #include "progression/events/special_event_runner_end_ui_state.h"
 
+#include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
@@ -52,6 +53,7 @@ void SpecialEventRunnerEndUIState::OnAction(GameAction action, const Value& data
       return;
     case GameAction::OpenBox:
       if (!screen.IsCanBackMainPage()) return screen.RunIEAutoOpenReward();
+      Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);  // that page has the menus' piece
       ChangeState(GameStates::SpecialEventState);
       return Main::Instance().viVivorGuideMgr->TriggerGuide();
     case GameAction::SpecialEvent_Go:

@@ -141,7 +141,8 @@ void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
 
 void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   if (runnerController) runnerController->HideCharacterRunEffect();
-  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);  // the result isn't looked at in silence
+  const bool showsResult = !IsSpecialEvent || !isForce;  // else the events' page opens, with the menus' piece
+  if (showsResult) Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);
   const RZGameManager& kind = *Main::Instance().RZGameMgr;
   RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
   if (IsSpecialEvent) {
