@@ -14,6 +14,7 @@ class LoadAhead {
 
  private:
   void Read(const char* folder);
+  void ReadPictures();
   void KeepRoom();
   std::vector<std::function<void()>> steps_;
   size_t next_ = 0;

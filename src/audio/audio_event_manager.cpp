@@ -11,7 +11,6 @@
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "engine/sound/audio_source.h"
-#include "engine/sound/sound_mixer.h"
 
 namespace game {
 
@@ -206,7 +205,7 @@ void AudioEventManager::PreloadData(int count) {
     for (const AudioEventDataClip& definition : record->AudioDefinitions) {
       engine::AudioClip* clip = definition.Clip();
       if (!clip || std::find(pool->preloaded.begin(), pool->preloaded.end(), clip) != pool->preloaded.end()) continue;
-      if (engine::SoundMixer::Shared().Heard()) clip->Sound()->Prepare();
+      clip->Prepare();
       pool->preloaded.push_back(clip);
     }
   }

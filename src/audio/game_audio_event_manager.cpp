@@ -6,6 +6,7 @@
 #include "audio/audio_event_music_controller.h"
 #include "audio/audio_mixer_extension.h"
 #include "engine/objects/time.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
@@ -51,6 +52,7 @@ CLASS(GameAudioEventManager)
     .Call("SetGadgetMusicAsNextActiveTrackAudio", &Front::SetGadgetMusicAsNextActiveTrackAudio)
     .Call("PlayMusicOnNextActiveTrack", &Front::PlayMusicOnNextActiveTrack)
     .Call("PlayMusicOnNextActiveTrackImmediately", &Front::PlayMusicOnNextActiveTrack)
+    .Call("PrepareMusic", &Front::PrepareMusic)
     .Call("SetNewRunStateMusic", &Front::SetNewRunStateMusic)
     .Call("PlayOutroSting", &Front::PlayOutroSting)
     .Call("SetBuilderData", &Front::SetBuilderData)
@@ -134,6 +136,13 @@ void Front::RegisterDelegates(engine::Event<>& crashStarted, engine::Event<>& fa
     started->Remove(this, &Front::PlayOutro);
     started->Add(this, &Front::PlayOutro);
   }
+}
+
+void Front::PrepareMusic(Data data) const {
+  const AudioEventData* record = data ? data->GetAudioEventData() : nullptr;
+  if (!record) return;
+  for (const AudioEventDataClip& definition : record->AudioDefinitions)
+    if (const engine::AudioClip* clip = definition.Clip()) clip->Prepare();
 }
 
 void Front::MixedMusicWithSound(bool silent) {

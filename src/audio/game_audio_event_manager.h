@@ -49,6 +49,7 @@ class GameAudioEventManager : public engine::Component {
   void PlayRunStateMusic() { SetMusicState(MusicState::Run); }
   void PlayOutro() { SetMusicState(MusicState::Outro); }
   void RegisterDelegates(engine::Event<>& crashStarted, engine::Event<>& fallStarted);  // the hero's: the outro plays
+  void PrepareMusic(Data data) const;     // ahead of its play, or it may begin a moment late
   void MixedMusicWithSound(bool silent);  // the music goes on unheard, for a sound that needs the stage
 
   // For the events of the music's machine. Tracks 1 and 2 take turns: music is put on the next one, then played.

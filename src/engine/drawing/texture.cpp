@@ -30,7 +30,6 @@ struct Texture::Decoding {
     std::optional<Bitmap> image;
     std::vector<Bitmap> smaller;
   };
-  std::string file;
   std::future<Levels> levels;
 };
 
@@ -57,6 +56,11 @@ void Texture::LoadFile(const std::string& file) {
   Bitmap size = MeasureImage(bytes);
   if (size.width == 0) return ReportUnreadable(*this, file);
   SetImage(std::move(size));
+  file_ = file;
+  StartDecoding(std::move(bytes));
+}
+
+void Texture::StartDecoding(std::string bytes) {
   auto decode = [bytes = std::move(bytes)] {
     Decoding::Levels levels{DecodeImage(bytes), {}};
     if (levels.image) levels.smaller = SmallerOnes(*levels.image);
@@ -64,20 +68,22 @@ void Texture::LoadFile(const std::string& file) {
   };
   const bool seen = GlHandle::HasContext() && Screen::Instance().ShowsFrames();  // else perhaps nobody ever needs it
   decoding_ = std::make_unique<Decoding>(
-      Decoding{file, std::async(seen ? std::launch::async : std::launch::deferred, std::move(decode))});
+      Decoding{std::async(seen ? std::launch::async : std::launch::deferred, std::move(decode))});
 }
 
-void Texture::FinishDecoding() {
+// A file's pixels are there from its loading until they are uploaded. Then they are only read again for those who ask.
+void Texture::RequirePixels() {
+  if (!decoding_ && image_.pixels.empty() && !file_.empty()) StartDecoding(ReadFile(file_).value_or(""));
   const std::unique_ptr<Decoding> done = std::move(decoding_);
   if (!done) return;
   Decoding::Levels levels = done->levels.get();
-  if (!levels.image) return ReportUnreadable(*this, done->file);
+  if (!levels.image) return ReportUnreadable(*this, std::string(file_));
   image_ = std::move(*levels.image);
   smaller_ = std::move(levels.smaller);
 }
 
 const Bitmap& Texture::Pixels() const {
-  const_cast<Texture*>(this)->FinishDecoding();
+  const_cast<Texture*>(this)->RequirePixels();
   return image_;
 }
 
@@ -108,6 +114,7 @@ bool Texture::LoadImage(std::string_view bytes) {
 
 void Texture::SetImage(Bitmap image) {
   decoding_.reset();
+  file_.clear();
   smaller_.clear();
   image_ = std::move(image);
   coverage_.clear();
@@ -134,9 +141,12 @@ void Texture::SetCoverage(int x, int y, int width, int height, const uint8_t* ro
 }
 
 void Texture::ForgetPixels() {
-  if (!GlTexture()) return;
-  image_.pixels = {};
-  smaller_ = {};
+  if (GlTexture()) DropPixels();
+}
+
+void Texture::DropPixels() {
+  std::vector<uint8_t>().swap(image_.pixels);  // an assignment would keep their room
+  std::vector<Bitmap>().swap(smaller_);
 }
 
 unsigned Texture::GlTexture() {
@@ -147,7 +157,7 @@ unsigned Texture::GlTexture() {
 }
 
 void Texture::Upload() {
-  FinishDecoding();
+  RequirePixels();
   handle_.Make(GlHandle::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, handle_.Id());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -157,16 +167,21 @@ void Texture::Upload() {
       glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
     }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
-  } else {
+  } else if (smaller_.empty()) {
+    const uint8_t* pixels = image_.pixels.empty() ? nullptr : image_.pixels.data();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  } else {  // room for all levels at once: for single ones a driver may hold it twice
     auto upload = [](int level, const Bitmap& image) {
-      const uint8_t* pixels = image.pixels.empty() ? nullptr : image.pixels.data();
-      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+      glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                      image.pixels.data());
     };
+    glTexStorage2D(GL_TEXTURE_2D, int(smaller_.size()) + 1, GL_RGBA8, Width(), Height());
     upload(0, image_);
     for (size_t i = 0; i < smaller_.size(); ++i) upload(int(i) + 1, smaller_[i]);
   }
   hasMipmaps_ = !smaller_.empty();
   SetSampling();
+  if (!file_.empty()) DropPixels();
 }
 
 void Texture::SetSampling() {

@@ -44,9 +44,12 @@ class Texture : public Asset {
   struct Decoding;
   void Upload();
   void SetSampling();
-  void FinishDecoding();
+  void StartDecoding(std::string bytes);
+  void RequirePixels();
+  void DropPixels();
   std::string picture_;  // content path of a PNG or JPEG
-  Bitmap image_;         // while it is decoded, its size alone
+  std::string file_;     // where the pixels can be read again
+  Bitmap image_;         // its size alone while it is decoded, and once a file's picture is uploaded
   std::vector<Bitmap> smaller_;
   std::unique_ptr<Decoding> decoding_;
   std::vector<uint8_t> coverage_;

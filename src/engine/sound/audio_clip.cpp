@@ -29,8 +29,12 @@ void AudioClip::Describe(Fields& f) {
 }
 
 void AudioClip::OnLoad() {
-  const auto& sound = Sound();  // finds what is wrong with it
-  if (SoundMixer::Shared().Heard()) sound->Prepare();
+  Sound();  // finds what is wrong with it
+  if (!recipe.loops) Prepare();
+}
+
+void AudioClip::Prepare() const {
+  if (SoundMixer::Shared().Heard()) Sound()->Prepare();
 }
 
 const std::shared_ptr<const Samples>& AudioClip::Sound() const {

@@ -53,10 +53,11 @@ void SoundMixer::Publish() {
   for (Channel& channel : channels_) {
     SoundSource* source = channel.source;
     if (!source) continue;
-    if (heard_) channel.sound->Wait();
+    if (heard_) waits_ ? void(channel.sound->Wait()) : channel.sound->Prepare();
+    const bool isMade = !heard_ || channel.sound->Get();
     auto place = source->Place();
-    channel.settings = SettingsOf(*source, source->paused_, source->volume * place.volume, source->pan + place.pan,
-                                  source->pitch * place.pitch, channel.sound->Rate());
+    channel.settings = SettingsOf(*source, source->paused_ || !isMade, source->volume * place.volume,
+                                  source->pan + place.pan, source->pitch * place.pitch, channel.sound->Rate());
   }
   std::lock_guard guard(lock_);
   for (size_t i = 0; i < channels_.size(); ++i) {

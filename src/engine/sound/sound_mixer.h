@@ -23,7 +23,12 @@ class SoundMixer {
   double Clock() const { return double(clock_) / kRate; }
   int Playing() const;  // sources that play
   bool Heard() const { return heard_; }
-  void SetHeard(bool heard) { heard_ = heard; }  // whether somebody listens: else no sound needs to be made
+  // Whether somebody listens: else no sound needs to be made. A file waits for one that isn't made yet; for a device
+  // that begins a little later, so that no frame has to wait.
+  void SetHeard(bool heard, bool waits = false) {
+    heard_ = heard;
+    waits_ = waits;
+  }
 
   void Publish();  // hands over what the game changed
   void Refresh();  // takes back the clock, times and ends
@@ -45,7 +50,7 @@ class SoundMixer {
 
   std::array<Channel, kVoices> channels_;
   int64_t clock_ = 0;
-  bool heard_ = false;
+  bool heard_ = false, waits_ = false;
 
   std::mutex lock_;  // held by the game for a few copies a frame; guards what follows
   std::array<Voice, kVoices> voices_;

@@ -66,7 +66,7 @@ bool SoundOutput::OpenFile(const std::string& path) {
     LogError(path + ": " + std::strerror(errno));
     return false;
   }
-  mixer_.SetHeard(true);
+  mixer_.SetHeard(true, true);
   path_ = path;
   written_ = 0;
   mix_.resize(kWriteBlock * 2);

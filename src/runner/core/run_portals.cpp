@@ -73,6 +73,7 @@ void RunPortals::TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool
   RunnerStateData& data = *run_.runnerStateData;
   const PortalConfigType last = PortType();
   if (!worlds_.EnterPortal(data, nextWorld, type)) return BlLog::ErrorT(Tag, "a portal leads nowhere");
+  Main::Instance().gameAudioEventManager->PrepareMusic(worlds_.Target()->Music.RunnerAudio);
   if (type == PortalConfigType::BossCrazy || last == PortalConfigType::Boss)
     run_.characterPathKinematics->StartPortalIntro();
   else if (last != PortalConfigType::SideWorld)
