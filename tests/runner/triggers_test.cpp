@@ -392,6 +392,15 @@ TEST(Transformations, LoopSwingOrStop) {
   }
 }
 
+TEST(Transformations, SwingBackAlsoWhenAShorterFrameFollowsTheEnd) {
+  Moved test;
+  auto slide = test.Slide(LoopType::PingPong);
+  for (const float frame : {0.6f, 0.6f, 0.1f, 0.6f, 0.0f}) slide.UpdateTransform(frame, false);
+  EXPECT_NEAR(test.X(), 2, 1e-4f);  // 0.5 s, on the way back from 1.2 s
+  for (const float frame : {0.6f, 0.05f, 0.55f, 0.0f}) slide.UpdateTransform(frame, false);
+  EXPECT_NEAR(test.X(), 2, 1e-4f);  // 0.5 s again, on the way up from -0.1 s
+}
+
 TEST(Transformations, ACurveThatOvershootsStopsAtTheEnd) {
   Moved test;
   auto slide = test.Slide(LoopType::None, engine::Curve::Constant(1.5f));

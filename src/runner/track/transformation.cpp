@@ -72,13 +72,13 @@ void TransformTransformation::UpdateTransform(float deltaTime, bool reset) {
   ElapsedTime += Direction * deltaTime;
   if (ElapsedTime >= Duration) {
     if (LoopType == LoopType::PingPong)
-      Direction = -Direction;
+      Direction = -1;  // also when a shorter frame leaves it past the end
     else if (LoopType == LoopType::Loop)
       ElapsedTime = 0;
     else if (!reset)
       Finished = true;
   } else if (ElapsedTime < 0 && LoopType == LoopType::PingPong) {
-    Direction = -Direction;
+    Direction = 1;
   }
 }
 
