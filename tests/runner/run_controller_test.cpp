@@ -7,6 +7,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "runner/character/character_instance.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/rz_game_manager.h"
@@ -198,6 +199,28 @@ TEST(Storm, LeavesHisSightAsItWasWhateverAKiteDoesMeanwhile) {
     if (kiteFirst) test.hero->StopKiting();
     test.Seconds(1.1f);
     if (!kiteFirst) test.hero->StopKiting();
+    EXPECT_EQ(test.FarClip(), clip);
+  }
+}
+
+// Both blow the same wind and let him see as far.
+TEST(Storm, ItsWindBlowsUntilBothItAndASprintAreOver) {
+  for (const float seconds : {2.0f, 8.0f}) {
+    SafeRun test;
+    const float clip = std::floor(test.FarClip());
+    const auto blows = [&] { return test.run->characterController->effect_rush_02->Active(); };
+    test.run->ClearWithPower(seconds);
+    test.run->StartSuperpower();
+    test.FramesOnAClearRoad(180);
+    EXPECT_TRUE(test.run->InSuperpower && blows()) << seconds;
+    EXPECT_EQ(test.FarClip(), 2 * clip);
+    test.FramesOnAClearRoad(120);
+    const bool isStormy = seconds > 5;
+    EXPECT_FALSE(test.run->InSuperpower);
+    EXPECT_EQ(blows(), isStormy);
+    EXPECT_EQ(test.FarClip(), isStormy ? 2 * clip : clip);
+    test.FramesOnAClearRoad(240);
+    EXPECT_FALSE(blows());
     EXPECT_EQ(test.FarClip(), clip);
   }
 }

@@ -81,7 +81,6 @@ void RunPowers::EndSuperpower() {
   ResetSuperpower();
   run_.runnerSpecialEventController->OnSuperPowerEnd();
   RunnerEvents::Instance().OnSuperpower(false);
-  RestoreFarClip();
 }
 
 void RunPowers::ResetSuperpower() {
@@ -92,6 +91,7 @@ void RunPowers::ResetSuperpower() {
   run_.characterController->EnableRenderers(true);
   Camera().EnableSuperspeedTunnel(false, false);
   run_.superpowerController->OnSuperpowerEnd();
+  CalmStorm();
 }
 
 void RunPowers::SuperpowerIntroEnd() { run_.superpowerController->OnSuperpowerIntroEnd(); }
@@ -109,7 +109,7 @@ void RunPowers::SuperpowerTeleportIn() {
 // --- blasts, which run ahead of him to the end of his level block ---
 
 void RunPowers::SuperpowerBlast() {
-  ShowRush(false);
+  ShowRush(IsClearingWithPower());
   isBlastDue_ = true;
 }
 
@@ -163,8 +163,7 @@ void RunPowers::ClearWithPower(float seconds) {
 
 void RunPowers::StopClearWithPower() {
   ClearWithPowerTime = 0;
-  RestoreFarClip();
-  ShowRush(false);
+  CalmStorm();
 }
 
 void RunPowers::PlayStorm() {
@@ -175,8 +174,11 @@ void RunPowers::PlayStorm() {
   farClip = 2 * float(oldFarCameraClipPlane);
 }
 
-void RunPowers::RestoreFarClip() {
+// A sprint and a skill's storm share the wind and the far view, which go with the last of them.
+void RunPowers::CalmStorm() {
+  if (InSuperpower || IsClearingWithPower()) return;
   if (std::exchange(oldFarCameraClipPlane, 0)) Camera().camera->farClip /= 2;  // a kite may have changed it meanwhile
+  ShowRush(false);
 }
 
 void RunPowers::ShowRush(bool on) {

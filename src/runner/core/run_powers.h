@@ -65,8 +65,8 @@ class RunPowers {
  private:
   void FireClearingProjectile(ClearType type);
   void PlayStorm();  // shows the wind around him and doubles the camera's range
+  void CalmStorm();
   void ShowRush(bool on);
-  void RestoreFarClip();
   CollidableObject* FindNearestEnemy() const;
 
   RunnerController& run_;
