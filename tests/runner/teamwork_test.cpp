@@ -1,6 +1,7 @@
 // The guard who bars the middle lane, and the rescue of the friend whom he may hold.
 #include <gtest/gtest.h>
 
+#include "animation/animation_state_machine.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_events.h"
@@ -57,6 +58,22 @@ TEST(Guard, WhoPassesBesideHimTakesSwipesAgain) {
   test.RunPast();
   EXPECT_EQ(test.rammed, 0);
   test.ExpectSwipesWork();
+}
+
+TEST(Guard, WhoPassesHimOrHasHimClearedStopsFlyingAtOnce) {
+  for (const bool cleared : {false, true}) {
+    GuardRun test;
+    const auto isIn = [&](const char* state) {
+      return Hero().animationStateMachine->Layers[0].CurrentState->Name == state;
+    };
+    if (!cleared) test.Move(MoveActions::Left);
+    test.Until([&] { return test.Ahead(test.checkpoint) < 15; });
+    EXPECT_TRUE(isIn("Charge"));
+    if (cleared) test.checkpoint.HandleClear(ClearType::Shockwave, {});
+    test.Until([&] { return !test.hero->IsSpeedIncreased(); });
+    test.Frames(2);
+    EXPECT_TRUE(isIn("Run")) << cleared;
+  }
 }
 
 TEST(Rescue, TheFreedFriendKnocksTheGuardOutAndDashesOff) {
