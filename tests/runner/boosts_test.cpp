@@ -13,6 +13,7 @@
 #include "runner/hero_run.h"
 #include "runner/powers/buff_ui_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "sequencing/plover_sequence.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
 
@@ -61,6 +62,23 @@ TEST(Boosts, LastTenSecondsFromTheLastPickup) {
     EXPECT_EQ(test.Data().PowerupsPickupCount[c.type], 2);
     EXPECT_EQ(test.Errors(), "");
   }
+}
+
+// Each end has its sound, and whatever stops him ends them all.
+TEST(Boosts, OnlyThoseThatHeHasComeToTheirEnd) {
+  BoostRun test;
+  EffectController& magnet = *test.run->characterController->Magnet;
+  const auto plays = [&] { return magnet.Get<sequencing::PloverSequence>()->Playing(); };
+  test.Boosts().OnMagnetEnd(false);
+  EXPECT_FALSE(plays());
+  test.Take(BoostType::Magnet);
+  test.Seconds(1);
+  test.Boosts().OnMagnetEnd(false);
+  EXPECT_TRUE(plays());
+  test.Seconds(0.5f);
+  EXPECT_FALSE(plays() || test.Shows("Horseshoe"));
+  test.Boosts().OnMagnetEnd(false);
+  EXPECT_FALSE(plays());
 }
 
 TEST(Boosts, StandStillWhileHeIsCarriedAway) {

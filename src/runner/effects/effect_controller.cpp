@@ -60,7 +60,7 @@ void EffectController::OnUpdate(float timeLeft) {
 }
 
 void EffectController::DisableEffect(bool immediate) {
-  state_ = State::Stop;
+  if (std::exchange(state_, State::Stop) == State::Stop && !immediate) return;  // or its end would be heard again
   ending_ = 0;
   if (ExpireSequence) ExpireSequence->Stop();
   for (auto& sequence : Sequences) {
