@@ -104,6 +104,17 @@ TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(BossFight, AWindowWithoutATapBringsNoSum) {
+  for (const int taps : {0, 1}) {
+    BossRun game;
+    game.boss.Qtedatas = {{.Qtetype = BossQTEType::hit, .QteTime = 0.5f, .QteGoldRewardPerSlice = 2}};
+    game.fight.DamageBoss(60, "");
+    ASSERT_TRUE(game.RunUntil(4, [&] { return game.Sees("BossFightQTEClickSlider"); }));
+    if (taps) game.player.Swipe("left");
+    EXPECT_EQ(game.RunUntil(5, [&] { return game.Sees("FXGoldCoinReward"); }), taps > 0);
+  }
+}
+
 TEST(BossFight, ADeadlyWindowIsPlayedAgainAfterASaveMe) {
   BossRun game;
   game.boss.Qtedatas = {{.Qtetype = BossQTEType::hit, .QteTime = 0.5f, .QTEFailDeath = true}};

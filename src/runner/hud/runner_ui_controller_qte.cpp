@@ -217,10 +217,11 @@ void RunnerUIController::CloseQte(bool success) {
 }
 
 void RunnerUIController::ShowGoldRewardTip() {
-  GoldRewardText->SetText(engine::Format("+{0}", SliceReward()));
+  const int reward = SliceReward();
+  GoldRewardText->SetText(engine::Format("+{0}", reward));
   RewardRaccoon->SetActive(window_.Qtetype == BossQTEType::slide);
   RewardCoin->SetActive(window_.Qtetype == BossQTEType::hit);
-  FXGoldCoinReward->SetActive(window_.Qtetype != BossQTEType::circle);
+  FXGoldCoinReward->SetActive(reward > 0 && window_.Qtetype != BossQTEType::circle);
 }
 
 void RunnerUIController::HideGoldRewardTip() { FXGoldCoinReward->SetActive(false); }
