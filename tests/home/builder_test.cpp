@@ -1,3 +1,4 @@
+#include "characters/skins/character_skin_group.h"
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
@@ -7,6 +8,9 @@
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/rz_world_controller.h"
 #include "home/town_game.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
 #include "shell/images/ui_graphics.h"
 #include "shell/states/game_states.h"
 
@@ -66,6 +70,17 @@ TEST(Builder, KeepsOnlyTheShownWorldAlive) {
 }
 
 // What software drawing manages smoothly.
+// A skin that arrives meanwhile is put on at once.
+TEST(Builder, HidesAlsoAHeroWhoTakesTheOthersPlace) {
+  TownGame game(kSecondWorld);
+  game.OpenBuilder();
+  Characters().SelectCharacter("Bodo", true);
+  EXPECT_EQ(Hero().skinData->Id, "Bodo");
+  EXPECT_FALSE(Hero().characterController->Running());
+  game.player.Tap("BuilderState/CloseBtn");
+  EXPECT_TRUE(Hero().characterController->Running());
+}
+
 TEST(Town, StaysWithinSixtyThousandTriangles) {
   TownGame game;
   RZBuilderLogic& logic = *game.Builder().BuilderLogic;

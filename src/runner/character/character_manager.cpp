@@ -113,10 +113,12 @@ void CharacterManager::ReplaceSelectedCharacter() {
   const engine::Ref<engine::SceneObject> place = before.Parent();
   const engine::Vec3 position = before.LocalPosition(), scale = before.LocalScale();
   const engine::Quat rotation = before.LocalRotation();
+  const bool isShown = before.ActiveSelf();  // the town hides him
   LoadSavedSelectedCharacter();
   Main& root = Main::Instance();
   if (!root.rtCharacterMgr) return;
   root.rtCharacterMgr->Init();
+  SelectedCharacter->characterController->SetCharacterActive(isShown);
   if (root.ShowUItype == ShowUIType::main) return root.rtCharacterMgr->ShowRufoInfo(ShowUIType::main);  // the hub
   engine::SceneObject& now = SelectedCharacter->characterController->Node();
   now.SetParent(place.Get(), false);
