@@ -152,8 +152,8 @@ void BuilderState::OnAction(GameAction action, const Value& data) {
 
 void BuilderState::OnScrollUp() {
   constexpr float kShortestSwipe = 10;  // pixels
-  // While a whole world is celebrated the next one is about to come by itself.
-  if (!StartPosition || screen->IsAboutToMoveOn()) return;
+  // While a whole world is celebrated the next one is about to come by itself, and after the first a lesson, too.
+  if (!StartPosition || screen->IsAboutToMoveOn() || Builder().isFirstWorldUnlock) return;
   const float up = engine::Input::MousePosition().y - std::exchange(StartPosition, std::nullopt)->y;
   if (std::fabs(up) < kShortestSwipe)
     builderController->OnClickContinue();
