@@ -10,6 +10,7 @@
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_ui_controller.h"
 #include "progression/progression_game.h"
+#include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/put_thing.h"
 
@@ -35,12 +36,15 @@ void StartStandingTask(Game& game, int taskId) {
 TEST(EventEnd, TwoStarsFillTheBarAndOpenTwoRewards) {
   Game game;
   SpecialEventMissionMgr::Find(1001)->StarTarget = {10, 20, 30};
+  Characters().SelectCharacter("Bodo", false);
   StartStandingTask(game, 1001);
   game.Report(GoalType::CollectCoins, 40 - Game::Goals().TryToGetActiveGoalAmmount(GoalType::CollectCoins));
   EXPECT_EQ(Player::TextOf("EventPanel/AmountText"), "还差20枚");
   const int gold = Game::Has(2), gems = Game::Has(3), tokens = Game::Has(1);
   game.States().StateOf<RunnerState>().TryToEndGame(false);
   ASSERT_EQ(Player::State(), kEnd);
+  EXPECT_EQ(Player::Find("SpecialEventEnd/Intro")->Get<engine::Image>()->GetSprite(),
+            engine::Resources::Load<engine::Sprite>("Atlases/Icon/ItemIcon/SkinBodo"));
   const auto bar = [] { return Player::Find("TaskFillSlider")->Get<engine::Slider>()->Value(); };
   game.Frames(60);
   EXPECT_NEAR(bar(), 0.39, 0.01);

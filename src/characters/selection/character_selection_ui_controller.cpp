@@ -33,16 +33,6 @@ BIND_MEMBERS(CharacterSelectionUIController)
     .Call<&CharacterSelectionUIController::MoveCameraToBonusSkinState>("MoveCameraToBonusSkinState")
     .Call<&CharacterSelectionUIController::UnlockCharacterAfterSkinPurchase>("UnlockCharacterAfterSkinPurchase");
 
-namespace {
-
-engine::Sprite* PictureOf(const SkinData& skin) {
-  for (const GameItemsData& item : GameItemsDataMgr::OfType(ItemType::Clothes))
-    if (item.model == skin.Id) return RZItemMgr::GetItemIconById(item.Id);
-  return nullptr;
-}
-
-}  // namespace
-
 std::optional<std::string> RescueTextKey(CharacterType type) {
   switch (type) {
     case CharacterType::Selka:
@@ -110,7 +100,7 @@ void CharacterSelectionUIController::SelectCharacter(const CharacterSkinGroup& c
     SkinButtons[i]->Node().SetActive(i < skins.size());
     if (i >= skins.size()) continue;
     engine::Ref(SkinButtons[i]->Get<CharacterSkinController>())
-        ->SetData(PictureOf(*skins[i]), i == SkinSelected, skins[i]->SkinPartCount());
+        ->SetData(skins[i]->Picture(), i == SkinSelected, skins[i]->SkinPartCount());
   }
 }
 

@@ -1,5 +1,7 @@
 #include "characters/skins/character_skin_group.h"
 
+#include "data/config/item_tables.h"
+#include "data/items/rz_item_mgr.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
@@ -18,6 +20,12 @@ void SkinData::Describe(engine::Fields& f) {
 
 void SkinData::OnLoad() {
   for (SkinPartType part : parts_) SkinParts |= int(part);
+}
+
+engine::Sprite* SkinData::Picture() const {
+  for (const GameItemsData& item : GameItemsDataMgr::OfType(ItemType::Clothes))
+    if (item.model == Id) return RZItemMgr::GetItemIconLargeById(item.Id);
+  return nullptr;
 }
 
 void CharacterSkinGroup::Describe(engine::Fields& f) {

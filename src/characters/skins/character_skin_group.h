@@ -5,6 +5,10 @@
 #include "runner/character/enums.h"
 #include "runner/track/enums.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 
 class FCCharacterController;
@@ -17,6 +21,7 @@ class SkinData : public engine::Asset {
   bool IsUnlockable() const { return Type != SkinDataType::NoSuperpower; }
   bool HasAddons() const { return IsUnlockable(); }
   int SkinPartCount() const { return std::popcount(unsigned(SkinParts)); }
+  engine::Sprite* Picture() const;  // that of its item; null without one
 
   std::string Id;
   int ExtraLives = 0;

@@ -1,6 +1,7 @@
 #include "progression/events/special_event_runner_end_ui_state.h"
 
 #include "audio/game_audio_event_manager.h"
+#include "characters/skins/character_skin_group.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
@@ -15,6 +16,8 @@
 #include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/rz_ad_mgr.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
@@ -77,7 +80,7 @@ void SpecialEventRunnerEndUIController::Describe(engine::Fields& f) {
   f("TaskFailFill", TaskFailFill)("TargerStarIcons", TargerStarIcons)("RewardTarges", RewardTarges);
   f("SeqStar1", SeqStar1)("SeqStar2", SeqStar2)("SeqStar3", SeqStar3)("Plover_Seq", Plover_Seq);
   f("ItemFialParent", ItemFialParent)("ProgressAuClip", ProgressAuClip)("StarAuClip", StarAuClip);
-  f.Optional("AuSource", AuSource);
+  f("HeroImage", HeroImage).Optional("AuSource", AuSource);
 }
 
 void SpecialEventRunnerEndUIController::OnAwake() {
@@ -88,6 +91,7 @@ void SpecialEventRunnerEndUIController::OnAwake() {
   for (size_t i = 0; i < RewardBtnStars.size(); ++i)
     RewardBtnStars[i]->RegisterClick(*gameStateManager, GameAction::SpecialEvent_Reward, int(i));
 
+  HeroImage->SetSprite(Hero().skinData->DefaultSkin().Picture());
   stars_ = SpecialEvents().m_CurStage;
   PnlSucceed->SetActive(IsSucceed());
   PnlFail->SetActive(!IsSucceed());

@@ -52,7 +52,7 @@ class SpecialEventRunnerEndUIController : public UIController {
   std::vector<engine::Ref<engine::Text>> RewardTarges;
   engine::Ref<engine::SceneObject> PnlSucceed, PnlFail, RewardIcon, ItemFialParent;
   engine::Ref<engine::Text> TitleText, TaskDescText, ClickOpenText, OpenBoxText;
-  engine::Ref<engine::Image> TaskIcon;
+  engine::Ref<engine::Image> TaskIcon, HeroImage;
   engine::Ref<engine::Slider> TaskFillSlider, TaskFailFill;
   engine::Ref<sequencing::PloverSequence> SeqStar1, SeqStar2, SeqStar3, Plover_Seq;
   engine::Ref<engine::AudioClip> ProgressAuClip, StarAuClip;
