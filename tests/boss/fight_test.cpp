@@ -5,6 +5,7 @@
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/run_tables.h"
 #include "engine/drawing/shader_values.h"
+#include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
 #include "progression/levels/game_level_manager.h"
 #include "runner/core/camera/camera_follow_player.h"
@@ -161,6 +162,13 @@ TEST(BossFight, ALevelBeginsWithItsBossAndEndsWhenHeIsBeaten) {
   EXPECT_EQ(fight.GetBossHp(), 60);
   EXPECT_GT(game.hero->WorldSpacePosition.z, 20);
   EXPECT_FALSE(game.Sees("pg_bossHp"));
+
+  game.States().FireAction(GameAction::Pause);
+  game.Frames();
+  EXPECT_GT(fight.BossFightDuration, 1);
+  EXPECT_EQ(Player::TextOf("GameLevelPause/lb_desc[3]"),
+            engine::Format("{0}/45 秒内打败头目", std::ceil(fight.BossFightDuration)));
+  game.States().FireAction(GameAction::Yes);
 
   fight.DamageBoss(60, "");
   ASSERT_TRUE(game.RunUntil(15, [&] { return !fight.isBossShow(); }));

@@ -167,7 +167,7 @@ int GameLevelManager::CheckMissionProgress(int goalId) const {
     case LevelMissonType::KillEliteMonster:
       return run.KillEliteCnt;
     case LevelMissonType::LimitTimeKillBoss:
-      return IsVectory ? int(std::ceil(BeatBossTime)) : 0;  // a second begun counts, or he misses 45 with 45
+      return int(std::ceil(BeatBossTime));  // a second begun counts, or he misses 45 with 45
     case LevelMissonType::LimitBeBurt:
       return run.BeHurtCnt;
     case LevelMissonType::LimitHp:

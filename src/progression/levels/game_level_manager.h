@@ -68,7 +68,7 @@ class GameLevelManager : public engine::Object {
   bool IsBossFight = false;                 // it ended in one
   float BossEndProgress = 0;                // the boss's health then
   float CrashProgress = 0;                  // else how far the hero came, 0 to 1
-  float BeatBossTime = 0;                   // seconds that the last won fight took
+  float BeatBossTime = 0;                   // seconds of the boss's fight, up to its end or the last pause
 
  private:
   bool JudgeLevelUnlock(const GameLevelData& level) const;  // true: it stays locked

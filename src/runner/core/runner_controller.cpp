@@ -334,6 +334,7 @@ void RunnerController::ReportToLevel() {
     levels.BossEndProgress = bossFightController->GetBossHealthOnEnd();
   else
     levels.CrashProgress = worldStreamingController->LevelProgress();
+  if (!levels.IsVectory) levels.BeatBossTime = bossFightController->BossFightDuration;
 }
 
 void RunnerController::ResetGadgets() {

@@ -43,6 +43,7 @@ void RunnerController::Pause() {
   characterPathKinematics->Pause(true);
   runnerTutorialsController->Pause();
   PauseFades(true);
+  ReportToLevel();  // the pause page shows how far he has come
 }
 
 void RunnerController::Resume(float timeScaling) {
