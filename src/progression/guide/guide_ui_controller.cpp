@@ -55,12 +55,27 @@ void GuideUIController::Describe(engine::Fields& f) {
 
 // --- showing ---
 
+void GuideUIController::Announce(int branch) {
+  const BranchGuideData* row = BranchGuideDataMgr::Find(branch);
+  if (row && row->Force != 0 && (row->Btn.empty() || engine::FindObject(row->Btn))) Shade(true);
+}
+
+void GuideUIController::Shade(bool on) {
+  bgMask->SetActive(on);
+  m_FullBtn->Node().SetActive(false);
+  m_DialogObj->Node().SetActive(false);
+  m_mask->Node().SetActive(false);
+  m_Hand->SetActive(false);
+  go->SetActive(true);
+}
+
 void GuideUIController::PlayBranch(int branch) {
   CancelInvoke(&GuideUIController::DelayPlayBranch);
   const BranchGuideData& row = *BranchGuideDataMgr::Find(branch);
   if (Main::Instance().gameStateManager->CurrentState->GameState == GameStates::PlayerInfo)
     return Guide().CancelBranch();
   if (DeviceSheet::IsOpen()) {  // a video, perhaps, that ends this screen
+    go->SetActive(false);
     DelayBranch = branch;
     return Invoke(&GuideUIController::DelayPlayBranch, kLookAgain);
   }
@@ -68,6 +83,7 @@ void GuideUIController::PlayBranch(int branch) {
   const bool isMissing = !target && row.Type == BranchType::Btn;
   const int delay = std::exchange(Guide().isNoDelay, false) ? 0 : row.DelaySeconds;  // milliseconds
   if (delay != 0 && (isMissing || !DelayFind)) {
+    if (isMissing) go->SetActive(false);
     DelayBranch = branch;
     DelayFind = true;
     return Invoke(&GuideUIController::DelayPlayBranch, float(delay / 1000));
@@ -89,13 +105,10 @@ void GuideUIController::Show(const BranchGuideData& row, engine::SceneObject* ta
   target_ = target;
   const bool isForced = row.Force != 0, isTip = isForced && row.Type == BranchType::Tips;
   if (isForced) Guide().mGuideIng = true;
-  bgMask->SetActive(isForced);
+  Shade(isForced);
   m_FullBtn->Node().SetActive(isTip);
   m_DialogObj->Node().SetActive(isTip && row.DialogId != 0);
-  m_mask->Node().SetActive(false);
-  m_Hand->SetActive(false);
   m_Hand->SetLocalEuler({0, 0, FingerDegrees(row.finger_dir)});
-  go->SetActive(true);
   time = isTip && (target || pausedRun_) ? kHoldOn : 0;  // in a run the finger may still be swiping
   fingerTime = row.UnlockSys != 0 ? kHoldOn : 0;
   untouchableTime_ = 0;
@@ -189,13 +202,13 @@ void GuideUIController::Report() {
 void GuideUIController::ClickClose() {
   CancelInvoke(&GuideUIController::DelayPlayBranch);
   DelayFind = false;
+  go->SetActive(false);
   const BranchGuideData* shown = std::exchange(mBranch, nullptr);
   if (!shown) return;
   if (target_ && shown->Type != BranchType::Tips) Listen(false);
   target_ = nullptr;
   if (lift_) engine::Destroy(lift_.Get());
   m_FullBtn->OnClick.Remove(this, &GuideUIController::ClickNextDialog);
-  go->SetActive(false);
   const bool showsHits = std::exchange(Guide().isShowHit, false);
   const engine::Ref<RunnerController> run = std::exchange(pausedRun_, nullptr);
   if (!run) return;

@@ -21,11 +21,13 @@ class GuideUIController : public engine::Component {
   void Describe(engine::Fields&) override;
   void LateTick() override;
 
+  void Announce(int branch);    // it comes in a moment: the shade is there already, so that the screen doesn't flash up
   void PlayBranch(int branch);  // after its delay, and once its button is there
   void ClickClose();            // hides it, and forgets one that waits; nothing is reported
 
  private:
   void DelayPlayBranch() { PlayBranch(DelayBranch); }
+  void Shade(bool on);  // alone, without tip or hand
   void Show(const BranchGuideData& row, engine::SceneObject* target);
   void ShowLine(int dialogId);
   void Lift(engine::SceneObject& target, const BranchGuideData& row);

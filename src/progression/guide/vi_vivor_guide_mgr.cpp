@@ -186,6 +186,7 @@ void ViVivorGuideMgr::PlayBranch(int branch, float delay) {
   if (std::exchange(playStep, branch) == branch) return;
   branchIsOpen_ = true;
   TimerManager::Instance().DoTimer(delay, {this, &ViVivorGuideMgr::ShowScheduledBranch}, 1);
+  if (delay == 0) Main::Instance().guideUIController->Announce(branch);
 }
 
 void ViVivorGuideMgr::ShowScheduledBranch(float) {
