@@ -1,25 +1,45 @@
-// A sky that stays the same wherever the camera looks: three colours from the top of the picture down. Its mesh is an
-// upright rectangle round its origin, whose size only says from where it can be seen.
+// A sky that stays the same wherever the camera looks: three colours from the top of the picture down, and a sea of clouds
+// that lies where its node is. Its mesh is an upright rectangle, whose size only says from where it can be seen.
 #pragma value color _Top = 0.208 0.706 0.925 1
 #pragma value color _Middle = 0.643 0.890 0.961 1
 #pragma value color _Bottom = 1 0.914 0.769 1
 #pragma value color _Halo = 1 1 1 0  // light in the middle, behind what stands there; its alpha says how strong
+#pragma value color _Clouds = 1 1 1 1
 #pragma queue 2450
 #pragma cull none
 #pragma depth test
 
-varying vec2 place;
+varying vec2 place, fromNode;  // in the picture, from -1 to 1; in the node's own units
 
 #pragma vertex
+vec2 InPicture(vec3 local) {
+  vec4 p = viewProjection * vec4(ToWorld(local), 1);
+  return p.xy / p.w;
+}
+
 void main() {
   place = sign(position.xy);
+  vec2 node = InPicture(vec3(0));
+  fromNode = (place - node) / vec2(InPicture(vec3(1, 0, 0)).x - node.x, InPicture(vec3(0, 1, 0)).y - node.y);
   gl_Position = vec4(place, 1, 1);
 }
 
 #pragma fragment
+// How high the clouds reach: one beside the other, lower in the middle.
+float Clouds(float x) {
+  float aside = fract(x / 3.8 + 0.5) * 2.0 - 1.0;
+  return 2.2 * sqrt(1.0 - 0.5 * aside * aside) - 1.0 - 0.5 * cos(x * 0.3);
+}
+
 void main() {
+  float pixel = fwidth(fromNode.y);
   vec3 sky = mix(_Middle.rgb, place.y > 0.0 ? _Top.rgb : _Bottom.rgb, abs(place.y));
   vec2 p = vec2(place.x * 0.8, place.y * 1.5 - 0.35);
   float light = max(1.0 - dot(p, p), 0.0);
-  result = vec4(mix(sky, _Halo.rgb, light * light * _Halo.a), 1);
+  sky = mix(sky, _Halo.rgb, light * light * _Halo.a);
+  if (fromNode.y < 2.0) {
+    vec3 clouds = mix(_Bottom.rgb, _Clouds.rgb, clamp(fromNode.y * 0.16 + 0.8, 0.0, 1.0));
+    sky = mix(sky, clouds, clamp((Clouds(fromNode.x) - fromNode.y) / pixel, 0.0, 1.0));
+  }
+  result = vec4(sky, 1);
 }

@@ -75,6 +75,7 @@ bool BuilderController::ShowsLockedWorld() const { return CurrentShowWorldIndex 
 void BuilderController::ShowWorld(int worldIndex) {
   CurrentShowWorldIndex = worldIndex;
   if (worldIndex < std::ssize(skyBoxMaterials)) skyBoxMesh->SetSharedMaterial(skyBoxMaterials[size_t(worldIndex)]);
+  skyBoxMesh->SetValues({});
   if (auto* world = CurShowWorldController()) {
     world->Node().SetActive(true);
     world->SetWorldAttractionByWorldIndex(worldIndex);
@@ -98,24 +99,25 @@ void BuilderController::ResetSelectedIndexIfNeed() {
 
 void BuilderController::ClickMoveLeft() {
   if (IsMoveIndex || CurrentShowWorldIndex == 0) return;
-  screen_->HideLockWorldPageState();
   StartSlide(-1, kSecondsToButtons);
 }
 
 void BuilderController::ClickMoveRight(bool isUnlock) {
   if (IsMoveIndex || CurrentShowWorldIndex + 1 >= std::ssize(WorldList)) return;
   IsUpgradeUnlock = isUnlock;
-  if (ShowsLockedWorld()) screen_->ShowLockedWorld({}, {});
   StartSlide(1, isUnlock ? kSecondsToButtonsAfterUnlock : kSecondsToButtons);
 }
 
 void BuilderController::StartSlide(int step, float secondsToButtons) {
   IsMoveIndex = true;
   CurMoveIndexTime = 0;
+  screen_->HideLockWorldPageState();
   if (!ShowsLockedWorld()) screen_->RefreshUpgradeEixtAnimation();
   PreviewWorld = CurShowWorldController();
   if (PreviewWorld) PreviewWorld->UnREgisterAttractionsAction();
+  previewSky_ = skyBoxMesh->SharedMaterial();
   ShowWorld(CurrentShowWorldIndex + step);
+  ShowWay(0);
   if (!ShowsLockedWorld()) Builder().SetSelectedWorldIndex(CurrentShowWorldIndex);
   CancelInvoke(&BuilderController::RefreshUpgradeEnterAnimation);
   Invoke(&BuilderController::RefreshUpgradeEnterAnimation, secondsToButtons);
@@ -124,13 +126,26 @@ void BuilderController::StartSlide(int step, float secondsToButtons) {
 void BuilderController::OnUpdate() {
   if (!IsMoveIndex) return;
   CurMoveIndexTime += engine::Time::Delta();
-  const Vec3 target = -PlaceOfWorld(CurrentShowWorldIndex);
+  const Vec3 target = -PlaceOfWorld(CurrentShowWorldIndex), from = WorldParent->LocalPosition();
+  // It would never quite reach the place that it goes to, so that is a little further on.
+  const Vec3 beyond = target + Vec3(0, 0, std::copysign(kArrivalDistance, target.z - from.z));
   // As far in any frame rate as with 60 steps a second, so that the world is there before its buttons are.
   const float left = std::pow(1 - std::min(CurMoveIndexTime / kMoveIndexTime, 1.0f), engine::Time::Delta() * 60);
-  const Vec3 place = engine::Lerp(target, WorldParent->LocalPosition(), left);
-  const bool arrived = std::fabs(target.z - place.z) <= kArrivalDistance;
+  const Vec3 place = engine::Lerp(beyond, from, left);
+  const bool arrived = std::fabs(beyond.z - place.z) <= kArrivalDistance;
   WorldParent->SetLocalPosition(arrived ? target : place);
+  ShowWay(arrived ? 1 : 1 - std::fabs(target.z - place.z) / kWorldSpacing);
   if (arrived) EndSlide();
+}
+
+// One sky turns into the other, and the buttons go with the world that they belong to.
+void BuilderController::ShowWay(float done) {
+  const engine::Material& sky = *skyBoxMesh->SharedMaterial();
+  engine::ValueBlock colors;
+  for (const char* name : {"_Top", "_Middle", "_Bottom", "_Halo", "_Clouds"})
+    colors.SetVector(name, engine::Lerp(previewSky_->Vector(name), sky.Vector(name), done));
+  skyBoxMesh->SetValues(colors);
+  if (PreviewWorld) screen_->MoveUpgradeButtons(PreviewWorld->Node().Position());
 }
 
 void BuilderController::EndSlide() {

@@ -44,6 +44,7 @@ class BuilderController : public SceneController {
   void CheckIfNeedLock();
   bool ShowsLockedWorld() const;
   void StartSlide(int step, float secondsToButtons);
+  void ShowWay(float done);  // 0 to 1
   void EndSlide();
   void EndReveal();
 
@@ -54,7 +55,8 @@ class BuilderController : public SceneController {
   engine::Ref<RZBuilderUIController> screen_;
   std::vector<engine::Ref<RZWorldController>> WorldList;
   engine::Ref<RZWorldController> PreviewWorld;  // the one being left
-  int CurrentShowWorldIndex = 0;                // during a slide already the one being slid to
+  engine::Ref<engine::Material> previewSky_;
+  int CurrentShowWorldIndex = 0;  // during a slide already the one being slid to
   int CurrentShowWorldIndexPreEnter = 0;
   float CurMoveIndexTime = 0;
   bool IsUpgradeUnlock = false;  // the last slide revealed a new world

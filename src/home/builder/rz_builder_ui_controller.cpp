@@ -92,8 +92,12 @@ void RZBuilderUIController::OnLateUpdate() {
   OffsetedUIController::OnLateUpdate();
   const Vec2 size = Get<engine::UiRect>()->Size();
   if (gameStateManager->StateOf<BuilderState>().IsUpgrading || std::exchange(placedFor_, size) == size) return;
+  MoveUpgradeButtons(Vec3(0));
+}
+
+void RZBuilderUIController::MoveUpgradeButtons(Vec3 worldPlace) {
   for (const auto& button : RZUpgradeBtnControllers)
-    PlaceOver(button->Node(), button->GetAttractionData().UpgradeButtonPosition);
+    PlaceOver(button->Node(), worldPlace + button->GetAttractionData().UpgradeButtonPosition);
 }
 
 void RZBuilderUIController::RefreshUpgradeBtnPosition() {

@@ -35,6 +35,7 @@ class RZBuilderUIController : public OffsetedUIController {
   // --- the attractions of the selected world ---
   void RefreshUpgradeBtnPosition();  // makes the buttons anew and lets them pop in
   void RefreshUpgradeEixtAnimation();
+  void MoveUpgradeButtons(engine::Vec3 worldPlace);          // along with their world
   void PlayScoreMoveEffect(int attractionIndex, int level);  // a star flies from there to the multiplier
 
   // --- worlds ---
