@@ -1,5 +1,7 @@
 #include "home/builder/rz_builder_ui_controller.h"
 
+#include <algorithm>
+
 #include "characters/items/player_attribute_manager.h"
 #include "data/backend/builder_upgrade_config.h"
 #include "data/items/rz_item_mgr.h"
@@ -107,7 +109,7 @@ void RZBuilderUIController::RefreshUpgradeBtnPosition() {
   const int world = builder.SelectedWorldIndex(), withVideo = builder.AttractionWithVideo(world);
   for (const RZAttractionData* attraction : builder.Data->GetAttractionDataByWorldIndex(world))
     AddUpgradeButton(*attraction, withVideo);
-  popping_ = StartRoutine(PopButtonsIn());
+  popping_ = StartRoutine(PopButtonsIn(std::exchange(mended_, -1)));
 }
 
 void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction, int attractionWithVideo) {
@@ -124,8 +126,11 @@ void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction,
   RZUpgradeBtnControllers.push_back(button);
 }
 
-engine::Routine RZBuilderUIController::PopButtonsIn() {
+engine::Routine RZBuilderUIController::PopButtonsIn(int mended) {
+  const auto isOther = [mended](const auto& button) { return button->GetAttractionData().AttractionIndex != mended; };
+  std::ranges::stable_partition(RZUpgradeBtnControllers, isOther);
   for (const auto& button : RZUpgradeBtnControllers) {
+    if (!isOther(button)) co_await engine::Seconds{1};
     button->Node().SetActive(true);
     button->PlayEnterAnimation();
     co_await engine::NextFrame{};
@@ -145,6 +150,7 @@ engine::Routine RZBuilderUIController::PopButtonsOut() {
 }
 
 void RZBuilderUIController::PlayScoreMoveEffect(int attractionIndex, int level) {
+  mended_ = attractionIndex;
   for (const auto& button : RZUpgradeBtnControllers) {
     const RZAttractionData& attraction = button->GetAttractionData();
     if (attraction.AttractionIndex != attractionIndex) continue;
