@@ -40,7 +40,7 @@ std::string Variable(const char* name) {
 }
 
 std::string PlayerFolder() {
-  if (const std::string data = Variable("XDG_DATA_HOME"); !data.empty()) return data + "/rufo-run";
+  if (const std::string data = Variable("XDG_DATA_HOME"); data.starts_with("/")) return data + "/rufo-run";
   const std::string home = Variable("HOME");
   return (home.empty() ? "." : home) + "/.local/share/rufo-run";
 }
@@ -164,6 +164,8 @@ int PlayInWindow(const CommandLine& line) {
   TranslateNotices(line.Text("language", LanguageCodes::Chinese));
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+  // A closed pipe or a limit on file sizes makes a write fail, which the game can tell; it mustn't end without a save.
+  for (int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, SIG_IGN);
   SaveWhenDisplayIsLost();
 
   std::optional<engine::TemporaryFolder> trial;  // trying a screen leaves the player's own progress alone

@@ -65,6 +65,7 @@ TEST_F(Program, AnswersItsWords) {
       {"script a.txt --pictures", 2, "--pictures needs a folder."},
       {"simulate --runs 0", 2, "--runs needs a number from 1."},
       {"simulate --world 99", 2, "--world needs a number from 0 to "},
+      {"simulate --blocks nosuch", 2, "no block has nosuch in its path"},
       {"--open Nowhere", 2, "--open needs the name of a game state"},
       {"", 1, "There is no display"},
   };
@@ -105,9 +106,27 @@ TEST_F(Program, SavesWhenItsTerminalGoes) {
 
 TEST_F(Program, TellsOfASaveThatFails) {
   engine::MakeFolders(folder.Path() + "/store/store/in-the-way");
-  const Outcome outcome = PlayUntil("grep -q saved said", "TERM");
+  const Outcome outcome = PlayUntil("grep -q 存档 said", "TERM");
   EXPECT_EQ(outcome.code, 1);
   EXPECT_THAT(outcome.said, HasSubstr("存档无法保存到store/store"));
+}
+
+// Without a display the boxes are zenity's, which this one stands in for.
+TEST_F(Program, ARequestToEndClosesItsMessageBoxes) {
+  engine::WriteFileSafely(folder.Path() + "/zenity", "#!/bin/sh\necho box >>boxes; exec sleep 60");
+  fs::permissions(folder.Path() + "/zenity", fs::perms::owner_all);
+  ::setenv("PATH", (folder.Path() + ":" + std::getenv("PATH")).c_str(), 1);
+  ::unsetenv("DISPLAY");
+  program = "'env --default-signal=INT " + program + "'";  // a shell makes what it starts beside it deaf to Ctrl-C
+  for (const char* signal : {"TERM", "INT"}) {
+    SCOPED_TRACE(signal);
+    engine::Store store(folder.Path() + "/store/store");
+    for (const char* record : {"all_message", "ziz_message"}) store.SetText(record, "{");
+    store.Save();
+    EXPECT_EQ(PlayUntil("test -s boxes", signal).code, 0);
+    EXPECT_EQ(engine::ReadFile(folder.Path() + "/boxes"), "box\n");
+    engine::DeleteFile(folder.Path() + "/boxes");
+  }
 }
 
 TEST_F(Program, NamesFileAndLineOfEachMistakeInContent) {
@@ -136,6 +155,9 @@ TEST_F(Program, NamesFileAndLineOfEachMistakeInContent) {
        "blocks/shut.json:3: \"9 crate crate crate\": it closes all three lanes"},
       {"shaders/wrong.glsl", "#pragma vertex\nvoid main() { nonsense; }\n#pragma fragment\nvoid main() {}\n",
        "shaders/wrong.glsl doesn't compile"},
+      {"texts/extra.json", "{\n\"extra.shop\": { \"zh\": \"商店\" } }",
+       "texts/extra.json:2: extra.shop: has no English text"},
+      {"tables/Extra.json", "[\n{ \"name\": \"极品\" }]", "Extra.json:2: 极品: there is no such text"},
       {"cut.png", "\x89PNG", "cut"},
   };
   for (auto& m : mistakes) {

@@ -2,6 +2,7 @@
 
 #include "app/bot/block_listing.h"
 #include "app/bot/bot.h"
+#include "app/command_line.h"
 #include "app/player.h"
 #include "app/scripting/endless_runs.h"
 #include "engine/drawing/camera.h"
@@ -93,6 +94,7 @@ std::string TryBlocks(Session& session, const BlockTrialOptions& options) {
                        engine::Format("{0}: {1} of {2} passes deadly{3}, {4:0} forced moves a minute\n", listing.Name(),
                                       fate.deaths, fate.passes, fate.Worst(), listing.ForcedMoves()));
   }
+  if (lines.empty()) throw UsageError("--blocks: no block has " + options.part + " in its path.");
   std::stable_sort(lines.begin(), lines.end(), [](auto& a, auto& b) { return a.first < b.first; });
   std::string report;
   for (auto& [deadly, line] : lines) report += line;

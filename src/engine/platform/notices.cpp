@@ -26,39 +26,47 @@ std::vector<std::string> told;
 size_t shown = 0;  // how many of them
 
 // SDL shows a box in a forked process and waits for it, deaf to signals. That process must not outlive the game, for it
-// would go on holding the store; and a request to end the game has to close it.
-class BoxProcess {
+// would go on holding the store; and a request to end the game has to close it, and keeps further ones closed.
+class Boxes {
  public:
-  BoxProcess() : previous_(std::signal(SIGTERM, Close)) {
-    static const bool once = [] {
-      void* shared = mmap(nullptr, sizeof(*process), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-      if (shared != MAP_FAILED) process = new (shared) std::atomic<pid_t>;
-      return pthread_atfork(nullptr, nullptr, Begin) == 0;
-    }();
-    asked = 0;
-    open = once;
+  Boxes() {
+    static const bool watchesForks = pthread_atfork(nullptr, nullptr, Begin) == 0;
+    open = watchesForks;
+    for (size_t i = 0; i < std::size(kEnds); ++i) previous_[i] = std::signal(kEnds[i], Close);
   }
-  ~BoxProcess() {
+  ~Boxes() {
     open = false;
-    std::signal(SIGTERM, previous_);
-    if (asked) std::raise(SIGTERM);
+    for (size_t i = 0; i < std::size(kEnds); ++i) std::signal(kEnds[i], previous_[i]);
+    if (shared->end != 0) std::raise(shared->end);
   }
+  static bool GameEnds() { return shared->end != 0; }
 
  private:
-  static void Begin() {
-    if (!open) return;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);
-    if (process) *process = getpid();
-  }
-  static void Close(int) {
-    asked = 1;
-    if (process && *process > 0) kill(*process, SIGKILL);
+  static constexpr int kEnds[] = {SIGTERM, SIGINT};
+
+  struct Shared {
+    std::atomic<pid_t> box = 0;
+    std::atomic<int> end = 0;  // the signal that asked for it
+  };
+  static Shared* NewShared() {
+    void* memory = mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    return memory == MAP_FAILED ? new Shared : new (memory) Shared;
   }
 
-  static inline std::atomic<pid_t>* process = nullptr;  // in memory that both processes see
-  static inline volatile std::sig_atomic_t asked = 0;
+  static void Begin() {  // in the new process
+    if (!open) return;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    shared->box = getpid();
+    if (shared->end != 0) _exit(1);
+  }
+  static void Close(int signal) {
+    shared->end = signal;
+    if (shared->box > 0) kill(shared->box, SIGKILL);
+  }
+
+  static inline Shared* const shared = NewShared();  // memory that both processes see
   static inline bool open = false;
-  void (*previous_)(int);
+  void (*previous_[std::size(kEnds)])(int);
 };
 
 }  // namespace
@@ -79,10 +87,11 @@ void Notices::Tell(const std::string& sentence, std::initializer_list<std::strin
 
 void Notices::ShowNew() {
   std::unique_lock guard(lock);
-  while (shown < told.size()) {
+  if (shown == told.size() || Boxes::GameEnds()) return;
+  const Boxes boxes;
+  while (shown < told.size() && !Boxes::GameEnds()) {
     const std::string sentence = told[shown++];
     guard.unlock();
-    const BoxProcess process;
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, window ? SDL_GetWindowTitle(window) : "", sentence.c_str(),
                              window);

@@ -2,14 +2,15 @@
 
 #include <cerrno>
 #include <cstdlib>
-#include <filesystem>
 #include <system_error>
 
 #include "engine/storage/files.h"
 
 namespace engine {
 
-TemporaryFolder::TemporaryFolder() : path_(std::filesystem::temp_directory_path() / "game-XXXXXX") {
+TemporaryFolder::TemporaryFolder() {
+  const char* parent = std::getenv("TMPDIR");
+  path_ = std::string(parent && *parent ? parent : "/tmp") + "/game-XXXXXX";
   if (!mkdtemp(path_.data())) throw std::system_error(errno, std::generic_category(), "Can't make " + path_);
 }
 
