@@ -219,6 +219,10 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"the manifest's own name", [](auto& s) { s.manifest = "ver.txt#1"; }},
       {"another page for a manifest", [](auto& s) { s.manifest = "<html>Please log in</html>"; }},
       {"an empty manifest", [](auto& s) { s.manifest = ""; }},
+      {"a manifest without end",
+       [](auto& s) {
+         for (int i = 0; i < 500; ++i) s.manifest += "|" + std::to_string(i) + ".json#1";
+       }},
   };
   for (bool hadTables : {false, true}) {
     for (auto& c : cases) {

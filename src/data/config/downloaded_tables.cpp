@@ -43,13 +43,13 @@ void DownloadedTables::TakeBack() {
   UserPrefs::Save();
 }
 
-void DownloadedTables::ClearOthers(const std::string& next) {
+void DownloadedTables::ClearOthers() {
   const std::string current = Current();
   UserPrefs::Remove(kEarlier);
   std::error_code error;
   for (const auto& entry : std::filesystem::directory_iterator(Folder(kOldPlace), error)) {
     const std::string name = entry.path().filename().string();
-    if (entry.is_directory(error) ? name != current && name != next : current != kOldPlace)
+    if (entry.is_directory(error) ? name != current : current != kOldPlace)
       std::filesystem::remove_all(entry.path(), error);
   }
 }

@@ -11,8 +11,8 @@ struct DownloadedTables {
   // The whole download that this version of the app made, or "". After an update what the app came with is newer.
   static std::string Current();
   static void Use(const std::string& name);
-  static void TakeBack();  // the one that was put to use last can't be read: the one before counts again
-  static void ClearOthers(const std::string& next);  // all but the current one and the one that is being filled
+  static void TakeBack();     // the one that was put to use last can't be read: the one before counts again
+  static void ClearOthers();  // all but the current one
 
   // Downloads of earlier versions lay in "DataTable" itself. Called before the app's version is noted in the store.
   static void TakeOver();

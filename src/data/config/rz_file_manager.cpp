@@ -22,10 +22,9 @@ constexpr const char* kManifest = "ver.txt";
 
 constexpr int kAtOnce = 4;  // files that are asked for at the same time
 
-bool Copy(const std::string& from, const std::string& to) {
-  const auto data = engine::ReadFile(from);
-  return data && engine::WriteFileSafely(to, *data);
-}
+// What a content server may put on the player's disk; the game's own tables are one file of less than 1 MB.
+constexpr size_t kMostFiles = 500;
+constexpr int64_t kMostBytes = 128 << 20;
 
 // Saved at once: a kill must not leave an older answer behind.
 void SetFinishDown(const char* state) {
@@ -47,7 +46,13 @@ struct RZFileManager::Download {
   engine::Delegate<void()> finish;
   std::string manifestText;
   std::vector<std::string> toFetch;
-  size_t missing = 0;  // files that haven't come yet
+  size_t missing = 0;         // files that haven't come yet
+  int64_t room = kMostBytes;  // that is left for them
+
+  bool Keep(const std::string& name, const std::string& data) {
+    room -= int64_t(data.size());
+    return room >= 0 && engine::WriteFileSafely(DownloadedTables::Folder(target) + name, data);
+  }
 };
 
 void RZFileManager::BeginTableDownload(engine::Delegate<void()> finish) {
@@ -87,6 +92,7 @@ bool RZFileManager::StringToArray(const std::string& text, Manifest& manifest) {
     std::string name = entry.substr(0, mark);
     if (mark == std::string::npos || !engine::IsPlainFileName(name) || name == kManifest) return false;
     manifest[name] = entry.substr(mark + 1);
+    if (manifest.size() > kMostFiles) return false;
   }
   return !manifest.empty();
 }
@@ -107,12 +113,12 @@ void RZFileManager::ManifestArrived(const std::shared_ptr<Download>& download, c
   SetFinishDown("0");
   download->manifestText = text;
   download->target = download->place + (isSamePlace && current.back() == 'a' ? 'b' : 'a');
-  DownloadedTables::ClearOthers(download->target);
-  const std::string target = DownloadedTables::Folder(download->target);
+  DownloadedTables::ClearOthers();
   for (auto& [name, tag] : wanted) {
-    auto found = have.find(name);
-    if (found == have.end() || found->second != tag || !Copy(old + name, target + name))
-      download->toFetch.push_back(name);
+    const auto found = have.find(name);
+    const bool isSame = found != have.end() && found->second == tag;
+    const auto data = isSame ? engine::ReadFile(old + name) : std::nullopt;
+    if (!data || !download->Keep(name, *data)) download->toFetch.push_back(name);
   }
   download->missing = download->toFetch.size();
   if (download->missing == 0) return FinishConfigDownCallback(*download);
@@ -140,7 +146,13 @@ void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const
   } catch (const engine::JsonError& error) {
     return engine::LogError("RZFileManager: " + name + " is damaged: " + error.what());
   }
-  if (!engine::WriteFileSafely(DownloadedTables::Folder(download->target) + name, data)) return;
+  const bool isKept = download->Keep(name, data);
+  if (download->room < 0) {
+    engine::LogError("RZFileManager: the tables are larger than " + std::to_string(kMostBytes) + " bytes");
+    current_ = nullptr;
+    return DownloadedTables::ClearOthers();
+  }
+  if (!isKept) return;
   if (--download->missing == 0) return FinishConfigDownCallback(*download);
   FetchNext(download);
 }
