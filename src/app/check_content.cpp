@@ -20,6 +20,7 @@
 #include "engine/storage/temporary_folder.h"
 #include "engine/text/format.h"
 #include "foundation/text/language_codes.h"
+#include "foundation/text/localization_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "runner/core/streaming/universe_data.h"
 #include "system/settings/links.h"
@@ -64,15 +65,28 @@ std::string Placeholders(const std::string& text) {
   }
 }
 
-void CheckPlaceholders(const Json& document, const std::string& file) {
+void CheckTexts(const Json& document, const std::string& file) {
   for (const auto& [key, texts] : document.GetMembers()) {
-    const std::string wanted = Placeholders(texts.IsText() ? texts.AsText() : texts[LanguageCodes::Chinese].AsText());
+    const std::string& chinese = texts.IsText() ? texts.AsText() : texts[LanguageCodes::Chinese].AsText();
+    const Json* english = texts.Find(LanguageCodes::English);
+    if (LanguageCodes::HasChinese(english ? english->AsText() : chinese))
+      ReportContent(file, texts.Line(), key, "has no English text");
+    const std::string wanted = Placeholders(chinese);
     if (wanted == "?")
       ReportContent(file, texts.Line(), key, "a brace is open, or holds something else than {0} to {5}");
     for (const auto& [language, text] : texts.GetMembers())
       if (Placeholders(text.AsText()) != wanted)
         ReportContent(file, text.Line(), key, "it asks for other values in " + language);
   }
+}
+
+// A table holds its texts in Chinese, and these are the keys of their English.
+void CheckTableTexts(const Json& json, const std::string& file) {
+  const std::string& text = json.AsText();
+  if (LanguageCodes::HasChinese(text) && !L10n::LocalizationManagerInstance().Find(text))
+    ReportContent(file, json.Line(), text, "there is no such text, so it has no English");
+  for (const auto& [key, value] : json.GetMembers()) CheckTableTexts(value, file);
+  for (const Json& item : json.GetItems()) CheckTableTexts(item, file);
 }
 
 // Who plays a clip isn't known here, so it is enough that some class has its events.
@@ -89,7 +103,8 @@ void CheckFile(const std::string& path) {
   if (FileExists(AppFolders().content + "/" + file)) {
     if (const Json* document = ContentDocument(path)) {
       CheckKeysOnce(*document, file);
-      if (folder == "texts") CheckPlaceholders(*document, file);
+      if (folder == "texts") CheckTexts(*document, file);
+      if (folder == "tables") CheckTableTexts(*document, file);
     }
   }
   Object* loaded = Resources::Load(path, ClassOf<Object>());

@@ -466,7 +466,7 @@ class TableCheck {
       for (const auto* boxes : {&run.Mountreward, &run.Bossreward}) {
         for (int box : *boxes) {
           Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
-          Text("LevelDifficultData", run.Id, "chances." + std::to_string(box));  // its name on the page of chances
+          Item("LevelDifficultData", run.Id, box);
         }
       }
     }

@@ -37,4 +37,8 @@ bool LanguageCodes::IsHanLanguage(std::string_view code) {
   return IsOneOf(code, {Chinese, ChineseTraditional, Korean, Japanese});
 }
 
+bool LanguageCodes::HasChinese(std::string_view text) {
+  return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xE3 && uint8_t(c) <= 0xE9; });
+}
+
 }  // namespace game

@@ -29,6 +29,7 @@ class LanguageCodes {
   static std::string Parse(std::string_view rawLangCode);
   static bool IsEasternLanguage(std::string_view code);
   static bool IsHanLanguage(std::string_view code);
+  static bool HasChinese(std::string_view text);  // a character at least
 };
 
 }  // namespace game

@@ -19,10 +19,6 @@ namespace {
 constexpr const char* kOverriddenLanguage = "LocalizationManager.OverriddenLanguage";
 PerRoot<LocalizationManager> manager;
 
-bool HasChinese(std::string_view text) {
-  return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xE3 && uint8_t(c) <= 0xE9; });
-}
-
 // Tables, and some code, hold their texts in Chinese, which are keys, too. Here are those of another language that is
 // shown, the longest first; none while Chinese is.
 PerRoot<std::vector<std::pair<std::string, std::string>>> phrases;
@@ -31,14 +27,14 @@ void FindPhrases(const KeyTranslations& texts, std::string_view language) {
   phrases->clear();
   if (language == LanguageCodes::Chinese) return;
   for (auto& [key, text] : texts)
-    if (HasChinese(key)) phrases->emplace_back(key, text);
+    if (LanguageCodes::HasChinese(key)) phrases->emplace_back(key, text);
   std::ranges::sort(*phrases, [](auto& a, auto& b) {
     return a.first.size() != b.first.size() ? a.first.size() > b.first.size() : a.first < b.first;
   });
 }
 
 std::string Translate(const std::string& text) {
-  if (phrases->empty() || !HasChinese(text)) return text;
+  if (phrases->empty() || !LanguageCodes::HasChinese(text)) return text;
   if (const std::string* whole = manager->Find(text)) return *whole;
   std::string result = text;
   for (const auto& [phrase, own] : *phrases) {

@@ -74,7 +74,7 @@ std::string OfChests() {
   for (int id : ids) {
     const GameLottey* chest = GameLotteyMgr::Find(id);
     if (!chest) continue;
-    text += Title("chances." + std::to_string(id));
+    text += Title(RZItemMgr::GetItemData(id).name);
     for (int group : chest->groups) {
       Draw draw;
       for (const GameCage& prize : GameCageMgr::OfType(group))
