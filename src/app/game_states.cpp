@@ -220,9 +220,8 @@ constexpr struct StateClass {
     {GameStates::StoryDialogState, Make<StoryDialogState>},
     {GameStates::RZShopState, Make<RZShopState>},
     {GameStates::RZRewardDialog, Make<RZRewardDialogState>},
-    // Nothing leads to these two; scripts open them.
     {GameStates::SignIn, Make<SignInState>},
-    {GameStates::WeaponTrailUI, Make<WeaponTrailUIState>},
+    {GameStates::WeaponTrailUI, Make<WeaponTrailUIState>},  // nothing leads to it; scripts open it
 };
 
 }  // namespace

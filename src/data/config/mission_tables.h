@@ -11,7 +11,7 @@ struct MainMission {
   int Id = 0;
   std::string detail;  // key of the mission's text
   std::string name, description, descriptionText, icon;
-  std::string condition;            // of the in-run goal; the goal counter writes "None" into an empty one
+  std::string condition;            // under which something counts in a run; without one all does
   std::vector<std::string> target;  // the goal's name; for "Token" the token's id follows
   std::vector<int> config;          // the amount, or [something else, the amount]; "SpecialEvent" begins with its stars
   int ThxDialog = 0, item = 0, num = 0, NxtDialog = 0;

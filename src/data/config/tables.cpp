@@ -50,7 +50,7 @@ constexpr auto kNeeded =
                   InterstitialADConfig, BannerADConfig, BuildStory, MainGuideData, BranchGuideData, weapon_config,
                   skinSuit_config, skin_config, RoleInitial, character, PortalConfiguration, SpecialConfiguration,
                   CheckpointConfiguration, BossConfiguration, GagdetConfiguration, DefaultConfig, GameItemsData>();
-static_assert(kNeeded.size() == 29);
+static_assert(kNeeded.size() == 29, "content servers send these for certain: a new table belongs to the further ones");
 
 constexpr auto kFurther =
     TypesOfTables<BossInformation, CharacterData, DailyMissionData, DailyRewardsData, EndlessOutput, EnterComic,
@@ -60,7 +60,7 @@ constexpr auto kFurther =
                   VorodGradeData, VorodGradeStageAward, VorodGradeTutorialData, VorodLevel, QualityConfig, RoleInteract,
                   SignInData, SkillData, StrengthBuyData, Tests, TimeChange, WeatherSystemData, equip_config,
                   equip_synthesis, ride_config, ride_upgrade, storage_upgrade, weapon_upgrade>();
-static_assert(kFurther.size() == 44);
+static_assert(kFurther.size() == 44, "a table was dropped, or a new one isn't counted here yet");
 
 // Rows of earlier loads may still be held, so every load lives as long as the root.
 struct Loads {

@@ -255,7 +255,7 @@ CollidableObject* RunPowers::FindNearestEnemy() const {
     auto& enemy = static_cast<CollidableObject&>(*object);
     if (enemy.CollidableType != CollidableTypes::Raccoon) continue;
     const float z = enemy.Node().Position().z, distance = z - run_.characterPathKinematics->WorldSpacePosition.z;
-    if (distance < minimum && distance > maximum) continue;
+    if (distance < minimum && distance > maximum) continue;  // never with 0 and 5: he sprints at any distance
     if (nearest && z >= nearestZ) continue;
     nearest = &enemy;
     nearestZ = z;

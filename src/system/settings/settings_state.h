@@ -3,8 +3,8 @@
 
 namespace game {
 
-// The list of all settings. The hub takes the action that leads here, but in this edition no button fires it: players
-// switch music and sound in player info.
+// The list of all settings. The quality button of player info leads here; that page has switches for music and sound
+// itself.
 class SettingsState : public SettingsPageState {
  public:
   using SettingsPageState::SettingsPageState;
