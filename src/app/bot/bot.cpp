@@ -18,10 +18,11 @@ namespace {
 constexpr float kPlansEvery = 0.25f;              // seconds
 constexpr float kCalmSpeed = 10, kTopSpeed = 24;  // he slips never at the one, most at the other
 
-// What a swipe that goes askew counts as.
-MoveActions Beside(MoveActions move) {
+// What a swipe that goes askew counts as: one of the two directions beside it.
+MoveActions Beside(MoveActions move, bool first) {
   using enum MoveActions;
-  return move == Up ? Right : move == Right ? Down : move == Down ? Left : Up;
+  if (move == Up || move == Down) return first ? Left : Right;
+  return first ? Up : Down;
 }
 
 // One press, which the coming frame sees.
@@ -134,7 +135,7 @@ void Bot::Swipe(const RunnerController& run) {
   if (!run.runnerInputController->IsInputEnabled()) return;
   const float hurry =
       engine::Clamp01((run.characterPathKinematics->CurrentSpeed - kCalmSpeed) / (kTopSpeed - kCalmSpeed));
-  if (Roll() < skill_.slips * hurry) move = Beside(move);
+  if (Roll() < skill_.slips * hurry) move = Beside(move, Roll() < 0.5f);
   if (move == MoveActions::Down) slideLeft_ = Stance::kSlideSeconds;
   Press(ArrowOf(move));
 }
