@@ -1,4 +1,6 @@
 // What is heard in the menus that open over the hub.
+#include "runner/core/runner_state.h"
+#include "shell/states/game_states.h"
 #include "town_game.h"
 
 namespace game {
@@ -38,6 +40,18 @@ TEST(MenuMusic, GoesOnFromMenuToMenu) {
   game.States().ChangeState(SkinState);
   game.Frames(30);
   EXPECT_NEAR(piece.GetSourceTime(), before + 0.5f, 0.05f);
+}
+
+TEST(MenuMusic, IsHeardAsSoonAsAnEventIsGivenUp) {
+  TownGame game;
+  game.States().ChangeState(SpecialEventState);
+  game.Seconds(0.6);
+  game.player.Tap("Card[1]/GoBtn");
+  game.PassThroughHub();
+  EXPECT_EQ(game.Music(), "music/run ");
+  game.States().StateOf<RunnerState>().TryToEndGame(true);
+  EXPECT_EQ(Player::State(), "SpecialEventState");
+  EXPECT_EQ(game.Music(), "music/screens ");
 }
 
 }  // namespace
