@@ -69,9 +69,9 @@ TEST(RunDisplay, ShowsTheBossesBarOnlyInEndlessRuns) {
 
 TEST(RunDisplay, TheGuideShowsOneArrowAndLaterItsHand) {
   Display game;
-  game.Hud().ShowGuide(GuideFun::Up, 0.5f);
+  game.run->ShowGuide(GuideFun::Up, 0.5f);
   game.Frames(90);
-  game.Hud().ShowGuide(GuideFun::Left, 0.5f);
+  game.run->ShowGuide(GuideFun::Left, 0.5f);
   game.Frames(110);
   EXPECT_TRUE(game.Sees("mLeftArrow"));
   for (auto* hidden : {"mUpArrow", "mDownArrow", "mRightArrow", "CloseButton", "GuideEffectShouyindao"})
