@@ -256,6 +256,13 @@ TEST(Save, APartlyDamagedArenaRecordIsSetAsideOnce) {
   EXPECT_FALSE(engine::Store::Instance().Has("ziz_message.damaged-2"));
 }
 
+TEST(Save, AnEmptyArenaRecordIsNone) {
+  TestData game;
+  engine::Store::Instance().SetText(GameDataKey::ZIZ_MESSAGE, "");
+  EXPECT_FALSE(GameDataManager::Instance().GetArenaKeyValueStore());
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(Save, EveryKindOfFieldCanBeCommittedAtAnyTime) {
   TestData game;
   std::vector<UpdateType> all;

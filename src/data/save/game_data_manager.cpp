@@ -92,6 +92,8 @@ std::unique_ptr<LoginBody> GameDataManager::GetDataByKeyValueStore() {
 }
 
 std::shared_ptr<ArenaBody> GameDataManager::GetArenaKeyValueStore() {
+  const bool isEmpty = Store::Instance().GetText(GameDataKey::ZIZ_MESSAGE, "no text at all").empty();
+  if (isEmpty) return nullptr;  // that is no damage
   auto record = std::make_shared<ArenaBody>();
   if (!ReadStored(GameDataKey::ZIZ_MESSAGE, *record)) return nullptr;
   if (!record->arenaInfo) record->arenaInfo = std::make_shared<ArenaInfo>();
