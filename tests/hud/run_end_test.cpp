@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "app/scripting/script.h"
+#include "audio/audio_mixer_extension.h"
 #include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/objects/time.h"
 #include "engine/platform/desk_device.h"
+#include "engine/sound/audio_mixer.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/rewards/boxes_manager.h"
@@ -59,6 +61,17 @@ TEST(GiveUp, MutesTheMusicAndResumesOrEndsTheRun) {
   game.player.Tap("GiveUp/ButtonYes");
   EXPECT_EQ(Player::State(), "GameOver");
   EXPECT_EQ(game.Data().FinishType, "cancel");
+}
+
+TEST(GiveUp, LeavesTheMusicToThePlayerWhoHadMutedIt) {
+  HeroRun game;
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  audio.SetMuteMusic(true);
+  game.player.Open("GiveUp", {});
+  game.player.Tap("GiveUp/ButtonNo");
+  EXPECT_TRUE(AudioMixerExtension::IsMuted(*audio.Mixer, "Music"));
+  audio.SetMuteMusic(false);
+  EXPECT_FALSE(AudioMixerExtension::IsMuted(*audio.Mixer, "Music"));
 }
 
 struct Result : HeroRun {

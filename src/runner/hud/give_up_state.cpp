@@ -23,15 +23,15 @@ void GiveUpState::OnEnter(BaseGameState* previousState, const Value& data) {
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   IsMusicMuted = audio.MuteMusic();
   IsSfxMuted = audio.GameMuteSfxLoopable();
-  audio.SetMuteMusic(true);
-  audio.SetGameMuteSfxLoopable(true);
+  if (!IsMusicMuted) audio.SetMuteMusic(true);
+  if (!IsSfxMuted) audio.SetGameMuteSfxLoopable(true);
 }
 
 void GiveUpState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
-  audio.SetMuteMusic(IsMusicMuted);
-  audio.SetGameMuteSfxLoopable(IsSfxMuted);
+  if (!IsMusicMuted) audio.SetMuteMusic(false);
+  if (!IsSfxMuted) audio.SetGameMuteSfxLoopable(false);
 }
 
 void GiveUpState::OnAction(GameAction action, const Value& data) {

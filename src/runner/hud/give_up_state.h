@@ -20,7 +20,7 @@ class GiveUpState : public BaseGameState {
 
  private:
   GiveUpData giveUpData;
-  bool IsMusicMuted = false, IsSfxMuted = false;  // as they were before
+  bool IsMusicMuted = false, IsSfxMuted = false;  // when it opened: mutes are counted, and those stay
 };
 
 class GiveUpUIController : public UIController {
