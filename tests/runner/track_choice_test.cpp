@@ -110,6 +110,7 @@ TEST_F(Choice, ChancesGrowWithEveryMissAndStartAnewWithAHit) {
   EXPECT_EQ(chances.EvaluateConditions(14, true, true), Types::Portal);
   chances.EndRun();
   EXPECT_EQ(portals.CurrentChance, 0);
+  EXPECT_FALSE(chances.GetConfigurationFromType(Types::Checkpoint)) << "they come at their places, not by chance";
 }
 
 TEST_F(Choice, CheckpointsComeAtTheirPlacesAndThenRegularly) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/geometry/random.h"
+#include "foundation/logging/assert.h"
 #include "foundation/logging/bl_log.h"
 
 namespace game {
@@ -52,9 +53,20 @@ bool RunConfiguration::CanSpawnCheckpoint(int lastBlockIndex, int lastCheckpoint
          lastBlockIndex - lastCheckpointBlockIndex >= checkpointConfiguration.RepeatablePosition;
 }
 
+RunConfiguration::LevelBlocksConfiguration* RunConfiguration::GetConfigurationFromType(Types type) {
+  return type == Types::Special ? &specialConfiguration : type == Types::Portal ? &portalConfiguration : nullptr;
+}
+
+void RunConfiguration::SetChance(Types type, float chance) {
+  LevelBlocksConfiguration* configuration = GetConfigurationFromType(type);
+  Assert::NotNull(configuration, "type");
+  configuration->CurrentChance = chance;
+}
+
 void RunConfiguration::SetBaseChance(Types type) {
-  LevelBlocksConfiguration& chance = GetConfigurationFromType(type);
-  chance.CurrentChance = chance.BaseChance;
+  LevelBlocksConfiguration* configuration = GetConfigurationFromType(type);
+  Assert::NotNull(configuration, "type");
+  configuration->CurrentChance = configuration->BaseChance;
 }
 
 }  // namespace game

@@ -44,12 +44,10 @@ class RunConfiguration {
   bool CanSpawnCheckpoint(int lastBlockIndex, int lastCheckpointBlockIndex) const;
   int GetBossUnlockTimes() const { return bossConfiguration.BossUnlockTimes; }
 
-  // Special or Portal.
-  LevelBlocksConfiguration& GetConfigurationFromType(LevelBlockTypes type) {
-    return type == LevelBlockTypes::Special ? specialConfiguration : portalConfiguration;
-  }
+  // Of Special or Portal; null for all others.
+  LevelBlocksConfiguration* GetConfigurationFromType(LevelBlockTypes type);
   void DebugOpenBossFight() { bossConfiguration.CurrentChance = 100; }
-  void SetChance(LevelBlockTypes type, float chance) { GetConfigurationFromType(type).CurrentChance = chance; }
+  void SetChance(LevelBlockTypes type, float chance);
   void DebugOpenPortal() { SetChance(LevelBlockTypes::Portal, 100); }
   void SetBaseChance(LevelBlockTypes type);
 
