@@ -1,10 +1,12 @@
 // Ways out of a world and into another one.
 #include <gtest/gtest.h>
 
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/road_behaviour.h"
 #include "runner/core/streaming/world_streaming_controller.h"
+#include "runner/effects/particle_system_component.h"
 #include "runner/hero_run.h"
 #include "runner/track/obstacles/collidable_object.h"
 
@@ -148,7 +150,7 @@ TEST(Portals, LeadFromABossBackToTheWorldOfTheRun) {
 
 // However the gate goes: he runs on as before, and hears the player.
 TEST(Checkpoints, LeaveNothingBehind) {
-  for (const char* way : {"burst", "blown away", "flown over"}) {
+  for (const char* way : {"burst", "blown away", "flown over", "burst in a storm"}) {
     SCOPED_TRACE(way);
     PortalRun test;
     test.run->ClearAllNearAndFarObstacles({.includeNonCollidables = true});
@@ -158,6 +160,7 @@ TEST(Checkpoints, LeaveNothingBehind) {
     PlaceableObject& gate =
         *engine::Resources::Load<PlaceableProxyData>("track/things/checkpoint")
              ->SpawnPlaceableObject(*test.run, *test.run->prefabPoolManager, place, place, Worlds::World1);
+    if (way == std::string("burst in a storm")) test.run->ClearWithPower(2);
     test.Frames(30);
     EXPECT_GT(test.hero->CurrentSpeed, speed);
     if (way == std::string("blown away")) test.run->ClearObstaclesWithRaccoon(gate.Node().Position(), true);
@@ -168,6 +171,7 @@ TEST(Checkpoints, LeaveNothingBehind) {
     test.player.Swipe("left");
     test.Frames(20);
     EXPECT_EQ(test.hero->CurrentLane, 0);
+    EXPECT_FALSE(test.run->characterController->effect_CheckPoint_loop->Node().Active());
     EXPECT_EQ(test.Errors(), "");
   }
 }

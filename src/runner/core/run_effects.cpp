@@ -122,6 +122,12 @@ void RunEffects::ResetCheckPointEffectState() {
   run_.runnerInputController->EnableInput(true);
 }
 
+void RunEffects::EndCheckPointStreaks() {
+  const auto& start = run_.characterController->effect_CheckPoint_start;
+  const bool charges = start && start->PlayIni;  // at the next gate
+  if (!charges) Stop(run_.characterController->effect_CheckPoint_loop);
+}
+
 void RunEffects::OnCheckpointEndVfx() {
   Play(run_.characterController->CheckpointHit, "Stop");
   Stop(run_.characterController->effect_rush_pomen);

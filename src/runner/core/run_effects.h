@@ -30,7 +30,8 @@ class RunEffects {
   void OnCheckpointHitVfx();
   void OnCheckpointChargeBroken();
   void OnCheckpointEndVfx();
-  void ResetCheckPointEffectState();
+  void ResetCheckPointEffectState();  // leaves him the streaks of air in a storm, which ends them with itself
+  void EndCheckPointStreaks();
   void PlayCheckPointEffect();
 
   // --- the picture ---

@@ -164,6 +164,7 @@ void RunPowers::ClearWithPower(float seconds) {
 void RunPowers::StopClearWithPower() {
   ClearWithPowerTime = 0;
   CalmStorm();
+  if (run_.characterController) run_.EndCheckPointStreaks();
 }
 
 void RunPowers::PlayStorm() {
