@@ -4,9 +4,9 @@ namespace game {
 
 class Lock;
 
-// A yes or no of the run that somebody can need for a while: no swipes, nothing hurts the hero, he stands. Whoever
-// needs it takes a Lock on it, which gives it back at its end. Clips, triggers and the debug menu simply assign it; the
-// value that it has when nobody needs anything, assigned, ends every lock as well.
+// A yes or no of the run that somebody can need for a while: no swipes, nothing hurts the hero, he stands, his boosts
+// wait. Whoever needs it takes a Lock on it, which gives it back at its end. Clips, triggers and the debug menu simply
+// assign it; the value that it has when nobody needs anything, assigned, ends every lock as well.
 class Lockable {
  public:
   explicit Lockable(bool free) : free_(free), value_(free) {}

@@ -98,10 +98,14 @@ void RunPortals::Teleport(Way way, WorldData* world) {
 
 void RunPortals::MakeWay() {
   run_.HideAllObjects();
-  run_.pickUpsController->PauseBoosts(true, false);
   if (auto* panel = BuffUIController::Instance()) panel->PauseSingleSkill(BUFFTYPE::STORM);  // it blows on over there
+  HoldHero();
+}
+
+void RunPortals::HoldHero() {
+  run_.pickUpsController->PauseWhile(boostsWait_);
   run_.characterPathKinematics->PauseInput();
-  run_.characterPathKinematics->CanMove = false;
+  stands_.Take(run_.characterPathKinematics->CanMove);
 }
 
 void RunPortals::UpdateTeleport() {
@@ -139,9 +143,9 @@ void RunPortals::EndTeleport() {
     case Way::None:
       break;
   }
-  run_.pickUpsController->PauseBoosts(false, true);
+  boostsWait_.Release();
   if (auto* panel = BuffUIController::Instance()) panel->RestartSingleSkill(BUFFTYPE::STORM);
-  hero.CanMove = true;
+  stands_.Release();
   Camera().EnableTunnel(TunnelType::None);
 }
 
@@ -204,6 +208,7 @@ void RunPortals::TeleportToPreviousWorld() {
 }
 
 void RunPortals::TeleportToFeverWorld() {
+  if (IsTeleporting()) return;  // a portal has taken him on his way there
   WorldData& world = *run_.universeData->FeverWorld;
   MainCharacterAnimationController& animation = *run_.character->mainCharacterAnimationController;
   SwitchWorld({.world = world, .speed = world.GetTargetStageSpeedByEBSpeed(run_.CurrentSpeed()), .runStart = true});
@@ -260,6 +265,7 @@ void RunPortals::TryStartGadget(GadgetType gadget) {
 }
 
 void RunPortals::StartGadgetTransition(GadgetType gadget) {
+  if (run_.InSuperpower) run_.EndSuperpower();
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   for (LevelBlockBehaviour* block = run_.ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->HideAllRoads();
@@ -271,11 +277,9 @@ void RunPortals::StartGadgetTransition(GadgetType gadget) {
   Camera().EnableTunnel(TunnelType::Gadget);
   Camera().SetAnimatedCameraMode(4.5f, 5, {.lerpToNormalOnEnd = true});
   Camera().SetAnimatedCameraStartBlend(0.25f);
-  run_.pickUpsController->PauseBoosts(true, false);
   run_.runnerUiController->TryHideBoostsUI();
   run_.runnerUiController->PlayHideUIAnimation();
-  run_.characterPathKinematics->PauseInput();
-  run_.characterPathKinematics->CanMove = false;
+  HoldHero();
   audio.GadgetMusic = CurrentGadgetWorld->Music.RunnerAudio;
   audio.SetMusicState(MusicState::Gadget);
 }
@@ -343,7 +347,6 @@ void RunPortals::StartRooftopTransition(bool intro, Vec3 end) {
     camera.SetAnimatedCameraStartBlend(0.5f);
   }
   run_.characterPathKinematics->AddRooftopTransition(intro, end);
-  run_.pickUpsController->PauseBoosts(true, true);
   run_.SetIncreasedDespawnDistance(true);
   if (intro && run_.horizonController->CurrentWorldHasSpecialHorizon()) {
     run_.horizonController->ToggleSpecialHorizont(true);
@@ -375,7 +378,6 @@ void RunPortals::StartFadingSpecialHorizon() {
 void RunPortals::EndRooftopTransition(bool, Vec3 position) {
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
   run_.runnerInputController->EnableInput(true);
-  run_.pickUpsController->PauseBoosts(false, true);
   camera.SetCameraMode(CameraFollowMode::Normal);
   camera.ResetHeight(position.y);
   run_.superpowerController->EnableTrail(true, TrailTypes::Intro);

@@ -1,4 +1,5 @@
 #pragma once
+#include "runner/character/lock.h"
 #include "runner/core/run_worlds.h"
 #include "runner/track/enums.h"
 
@@ -46,6 +47,7 @@ class RunPortals {
  private:
   void Teleport(RunWorlds::Way way, WorldData* world);
   void MakeWay();      // the world that he leaves is no longer seen
+  void HoldHero();     // he stands, his boosts wait, and no move counts, until EndTeleport
   void EndTeleport();  // changes the world, while the picture is white
   void LeavePortal();
   void SwitchWorld(const RunWorlds::Arrival& to);
@@ -57,6 +59,7 @@ class RunPortals {
 
   RunnerController& run_;
   RunWorlds worlds_;
+  Lock stands_, boostsWait_;
   GadgetType CurrentGadget = GadgetType::None;  // the one he has picked up or rides
   engine::Ref<WorldData> CurrentGadgetWorld;
 };

@@ -66,7 +66,7 @@ void RunPowers::StartSuperpower() {
   Camera().SetAnimatedCameraStartBlend(0.2f);
   Camera().EnableTunnel(TunnelType::Superpower);
   ++run_.runnerStateData->NumSuperpowersUsed;
-  run_.pickUpsController->PauseBoosts(true, false);
+  run_.pickUpsController->PauseWhile(boostsWait_);
   run_.characterPathKinematics->StartSuperPower();
   run_.superpowerController->OnSuperpowerStart();
   RunnerEvents::Instance().OnSuperpower(true);
@@ -87,7 +87,7 @@ void RunPowers::ResetSuperpower() {
   InSuperpower = ClearWithSuperpowerHit = false;
   run_.characterPathKinematics->ResetSuperpower();
   run_.runnerInputController->EnableInput(true);
-  if (!run_.characterPathKinematics->InSnowball()) run_.pickUpsController->PauseBoosts(false, true);
+  boostsWait_.Release();
   run_.characterController->EnableRenderers(true);
   Camera().EnableSuperspeedTunnel(false, false);
   run_.superpowerController->OnSuperpowerEnd();
@@ -222,9 +222,10 @@ void RunPowers::DamageBossByAnimEvent(float, const std::string& attack) {
 // --- fever ---
 
 void RunPowers::TriggerFever() {
+  if (InSuperpower) EndSuperpower();
   CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
   run_.runnerStateData->SavePreSP(run_.CurrentSpeed());
-  run_.characterPathKinematics->CanMove = false;
+  stands_.Take(run_.characterPathKinematics->CanMove);
   run_.character->mainCharacterAnimationController->TransitionToFever();
   run_.characterController->OnTransitionToFever();
   camera.SetAnimatedCameraMode(5, 5.2f, {.lerpToNormalOnEnd = true});
@@ -234,7 +235,7 @@ void RunPowers::TriggerFever() {
 
 void RunPowers::LoadFeverEnd() {
   Camera().UseCustomCulling = true;
-  run_.characterPathKinematics->CanMove = true;
+  stands_.Release();
   run_.characterPathKinematics->ResetInput();
 }
 

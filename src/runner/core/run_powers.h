@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/objects/delegate.h"
+#include "runner/character/lock.h"
 #include "runner/track/enums.h"
 
 namespace game {
@@ -70,6 +71,8 @@ class RunPowers {
   CollidableObject* FindNearestEnemy() const;
 
   RunnerController& run_;
+  Lock boostsWait_;                     // in the superpower
+  Lock stands_;                         // the hero, until his clip has led him into the fever
   bool ClearWithSuperpowerHit = false;  // the superpower breaks what he reaches, in each frame
   bool isBlastDue_ = false;             // it has ended in this frame; its blast follows in the late step
   float ClearWithPowerTime = 0;         // seconds for which a skill's storm still clears his way

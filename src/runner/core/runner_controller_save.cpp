@@ -75,6 +75,8 @@ void RunnerController::OnSaveMe(CrashMode mode) {
   Main& root = Main::Instance();
   CameraFollowPlayer& camera = *root.cameraFollowPlayer;
   Resume(0);
+  if (InSuperpower) EndSuperpower();
+  pickUpsController->PauseBoosts(false, true);  // the crash has cut short whatever they were waiting for
   root.runnerAttributeMgr->ResetAtt(true);
   pickUpsController->StopRecoverHp();
   runnerStateData->CrashEnded = false;

@@ -32,7 +32,7 @@ void KiteFlight::Begin(float speedIncrease, float speedIncreaseDelay) {
   hero.WasJumpTriggeredThisFrame = true;  // a landing in this frame would end it
   hero.CurrentRunnerState = MotionState::Kiting;
   hero.IncreaseSpeed(speedIncrease, speedIncreaseDelay, true);
-  Boosts().PauseBoosts(true, false);
+  Boosts().PauseWhile(boostsWait_);
   Boosts().PickupBoost(BoostType::Aerobat);
   FCCharacterController& figure = Figure();
   if (figure.AddonJoint) figure.AddonJoint->SetLocalRotation(engine::kNoRotation);
@@ -80,7 +80,7 @@ void KiteFlight::Release() {
   holds_ = flies_ = false;
   Camera().camera->farClip /= kSeesFarther;
   Camera().EnableWindEffect(false);
-  Boosts().PauseBoosts(false, true);
+  boostsWait_.Release();
   Hero().ResetIncreasedSpeed();
   Hero().CurrentRunnerState = MotionState::Running;
   Animation().characterAnimationEvents->StopLoopAudioEvent(BaseAnimationEvents::WindLoop);

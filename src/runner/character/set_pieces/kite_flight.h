@@ -1,5 +1,6 @@
 #pragma once
 #include "runner/character/enums.h"
+#include "runner/character/lock.h"
 #include "runner/character/set_pieces/set_piece.h"
 
 namespace game {
@@ -30,6 +31,7 @@ class KiteFlight : public SetPiece {
   bool flies_ = false;      // with it, and hasn't bumped into anything
   bool animating_ = false;  // from the take-off until his landing clip ends
   bool letsGo_ = false;
+  Lock boostsWait_;
   KitingState phase_ = KitingState::None;
   float takeOffHeight_ = 0;
   float fromHeight_ = 0, toHeight_ = 0, progress_ = 0;  // of the current climb or descent; 0 to 1

@@ -8,6 +8,7 @@
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 
 namespace game {
 
@@ -23,6 +24,7 @@ void RooftopPassage::Begin(bool up, Vec3 end) {
   startHeight_ = hero.WorldSpacePosition.y;
   end_ = end;
   Run().runnerInputController->DisableWhile(noSwipes_);
+  Boosts().PauseWhile(boostsWait_);
   hero.CurrentLanePosition.y = 0;
   if (up) {
     hero.StandOnMiddleLane();
@@ -97,6 +99,7 @@ void RooftopPassage::Finish() {
 
 void RooftopPassage::End() {
   noSwipes_.Release();
+  boostsWait_.Release();
   Camera().CameraOverridenY.reset();
   Animation().SetAnimationInTransition(false);
 }

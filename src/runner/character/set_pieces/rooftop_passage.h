@@ -34,7 +34,7 @@ class RooftopPassage : public SetPiece {
   float time_ = 0;
   float startHeight_ = 0;
   engine::Vec3 end_{0};
-  Lock noSwipes_;
+  Lock noSwipes_, boostsWait_;
 };
 
 }  // namespace game

@@ -23,7 +23,7 @@ void SnowballRide::Begin(float duration) {
   if (auto& ball = Figure().snowballController) ball->StartSnowball(duration, Run());
   Figure().EnableRenderers(false);
   CountGoal(GoalType::PickupSnowball);
-  Boosts().PauseBoosts(true, false);
+  Boosts().PauseWhile(boostsWait_);
   Animation().SetAnimationInSnowball(true);
   Play(CharacterAction::StartSnowball);
   Camera().SetAnimatedCameraMode(duration, duration + 2);
@@ -68,7 +68,7 @@ void SnowballRide::End() {
   if (!exploding_) Figure().EnableRenderers(true);  // it ends before its time
   if (auto& ball = Figure().snowballController) ball->EndSnowball();
   Animation().SetAnimationInSnowball(false);
-  Boosts().PauseBoosts(false, true);
+  boostsWait_.Release();
   Hero().ResetIncreasedSpeed();
   Hero().CurrentRunnerState = MotionState::Running;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "runner/character/lock.h"
 #include "runner/character/set_pieces/set_piece.h"
 
 namespace game {
@@ -19,6 +20,7 @@ class SnowballRide : public SetPiece {
   bool exploding_ = false;
   float secondsLeft_ = 0;
   float pushLeft_ = 0;  // seconds
+  Lock boostsWait_;
 };
 
 }  // namespace game

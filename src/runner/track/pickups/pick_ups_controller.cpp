@@ -58,6 +58,7 @@ void PickUpsController::StartRun(RunnerStateData& data) {
 // it neither.
 void PickUpsController::EndRun() {
   Reset();
+  BoostsPaused = false;
   StopRecoverHp();
   if (std::exchange(PowerInProgress, false) && Power) Power->DisableEffect(true);
   runnerController->characterPathKinematics->OnHitGround.Remove(this, &PickUpsController::EndLevelAtLanding);

@@ -3,6 +3,7 @@
 
 #include "data/enums.h"
 #include "engine/objects/component.h"
+#include "runner/character/lock.h"
 #include "runner/track/enums.h"
 
 namespace game {
@@ -53,7 +54,8 @@ class PickUpsController : public engine::Component {
   void OnScoreMultiplierEnd() { ScoreMultiplierOn = ScoreMultiplierUIOn = false; }
   void SetMultiplierUi(bool visible) { ScoreMultiplierUIOn = visible; }
   // All of them stand still while he is carried away; those that aren't visible come back afterwards.
-  void PauseBoosts(bool pause, bool visible);
+  void PauseBoosts(bool pause, bool visible);  // false ends every pause, whoever holds it
+  void PauseWhile(Lock& lock);                 // out of sight, as long as that is held
 
   // --- health ---
   void RecoverHp(int percent);                    // of what he has by himself
@@ -69,7 +71,8 @@ class PickUpsController : public engine::Component {
   bool DbgPickUpUi = false, DbgSpecialEventUi = false;
 
   bool ShieldInProgress = false, MagnetInProgress = false, DoubleCoinsOn = false, PowerInProgress = false;
-  bool ScoreMultiplierOn = false, ScoreMultiplierUIOn = false, BoostsPaused = false;
+  bool ScoreMultiplierOn = false, ScoreMultiplierUIOn = false;
+  Lockable BoostsPaused{false};
   float ShieldDurationLeft = 0, MagnetCurrentDurationLeft = 0, DoubleCoinsCurrentDurationLeft = 0;
   float PowerDurationLeft = 0, ScoreMultiplierCurrentDurationLeft = 0;
   float DefaultMagnetRange = 10;  // within it coins come to him
@@ -81,13 +84,16 @@ class PickUpsController : public engine::Component {
   void StartSwordAbility();
   void PickUpLevelEnd();
   void EndLevelAtLanding();
+  void StandStill(bool visible);
+  void GoOn();
   void KeepIconsInStep();
   void RecoverTick(float);
 
   engine::Ref<RunnerController> runnerController;
   float ShieldDuration = 10, DefaultMagnetDuration = 10, DoubleCoinsDuration = 10, ScoreMultiplierDuration = 10;
   float CurrentPowerSpawnChance = 25;
-  int recoverHp = 0;  // percent, each second
+  bool stoodStill_ = false;  // the boosts, until the next step without a pause
+  int recoverHp = 0;         // percent, each second
 
   // On the hero of the run.
   engine::Ref<MagnetEffectController> Magnet;

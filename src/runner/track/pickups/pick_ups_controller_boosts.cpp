@@ -33,6 +33,7 @@ void PickUpsController::OnUpdate(float deltaTime) {
     left -= deltaTime;
     return false;
   };
+  if (!BoostsPaused && std::exchange(stoodStill_, false)) GoOn();
   if (isOver(ShieldInProgress && !BoostsPaused, ShieldDurationLeft)) OnShieldReset(false);
   if (isOver(MagnetInProgress && !BoostsPaused, MagnetCurrentDurationLeft)) OnMagnetEnd(false);
   if (DoubleCoinsOn && !BoostsPaused && DoubleCoins) DoubleCoins->UpdateShaderAnimation(deltaTime);
@@ -164,17 +165,29 @@ void PickUpsController::StartPower() {
 
 // --- pauses ---
 
-// What is started meanwhile shows only when they go on.
 void PickUpsController::PauseBoosts(bool pause, bool visible) {
-  if (std::exchange(BoostsPaused, pause) == pause) return;
+  if (BoostsPaused == pause) return;
+  BoostsPaused = pause;
+  if (pause) StandStill(visible);
+}
+
+void PickUpsController::PauseWhile(Lock& lock) {
+  const bool paused = BoostsPaused;
+  lock.Take(BoostsPaused);
+  if (!paused) StandStill(false);
+}
+
+// What is started meanwhile shows only when they go on.
+void PickUpsController::StandStill(bool visible) {
+  stoodStill_ = true;
   KeepIconsInStep();
-  if (pause && visible) return;
-  if (pause) {
-    Disable(Magnet.Get(), true);
-    if (ShieldInProgress && Shield) Shield->HideExtraParts();
-    Disable(Shield.Get(), true);
-    return;
-  }
+  if (visible) return;
+  Disable(Magnet.Get(), true);
+  if (ShieldInProgress && Shield) Shield->HideExtraParts();
+  Disable(Shield.Get(), true);
+}
+
+void PickUpsController::GoOn() {
   if (MagnetInProgress && Magnet) Magnet->EffectController::StartEffect();
   if (ShieldInProgress && Shield) Shield->StartEffect();
 }
