@@ -39,8 +39,7 @@ void LoadAhead::ReadPictures() {
 // first run opens. So the heap gets that much room while the loading bar is on, and keeps it.
 void LoadAhead::KeepRoom() {
   constexpr int kMegabytes = 24;             // the hub's and a run's
-  steps_.push_back([] { malloc_trim(0); });  // what decoding and reading have left free lies in many small pieces
-  mallopt(M_ARENA_MAX, 1);  // what threads leave that decode pictures and make sounds becomes part of that room
+  steps_.push_back([] { malloc_trim(0); });  // decoding and reading have left much free, all over the heap
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
   auto room = std::make_shared<std::vector<std::string>>();

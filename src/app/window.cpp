@@ -1,6 +1,7 @@
 #include "app/window.h"
 
 #include <SDL2/SDL.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -161,6 +162,9 @@ int PlayInWindow(const CommandLine& line) {
     throw std::runtime_error(line.Text("open") +
                              " can't be opened by itself: it needs what the screen before it hands over.");
   RequireDisplay();
+  // One heap for the main thread and one for all others, before any of them begins. With a heap each, those that decode
+  // pictures and make sounds would leave 50 MB free that nobody else can use.
+  mallopt(M_ARENA_MAX, 2);
   TranslateNotices(line.Text("language", LanguageCodes::Chinese));
   // SDL makes a window's closing of SIGTERM, and the game saves; a terminal that goes away shall do the same.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });

@@ -33,8 +33,8 @@ class Texture : public Asset {
   // White, with the strength of each pixel in its alpha: for glyphs. One byte a pixel.
   void SetCoverage(int width, int height);
   void SetCoverage(int x, int y, int width, int height, const uint8_t* rows);  // the top row first, as glyphs come
-  const Bitmap& Pixels() const;                                                // empty after ForgetPixels
-  void ForgetPixels();                                                         // uploads, then frees the readable copy
+  const Bitmap& Pixels() const;  // empty after ForgetPixels, but for a file
+  void ForgetPixels();           // uploads, then frees the readable copy
 
   static Texture& White();
 

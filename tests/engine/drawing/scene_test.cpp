@@ -268,6 +268,22 @@ TEST(Textures, ComeFromFiles) {
   EXPECT_NE(world.Errors().find("pictures/torn.png can't be read."), std::string::npos);
 }
 
+TEST(Textures, AreReadAgainWhenTheirPixelsWereUploaded) {
+  Bitmap red{2, 3, std::vector<uint8_t>(24, 255)};
+  red.At(1, 2)[1] = 0;
+  DrawingWorld world({{"pictures/a.png", EncodePng(red)}});
+  Texture& texture = *Resources::Load<Texture>("pictures/a");
+  const unsigned uploaded = texture.GlTexture();
+  EXPECT_NE(uploaded, 0u);
+  EXPECT_EQ(HexAt(texture.Pixels(), 1, 2), "FF00FF");
+  EXPECT_EQ(texture.GlTexture(), uploaded);
+  texture.ForgetPixels();
+  GlHandle::SetContext(true);  // another one
+  EXPECT_NE(texture.GlTexture(), 0u);
+  EXPECT_EQ(HexAt(texture.Pixels(), 1, 2), "FF00FF");
+  EXPECT_EQ(world.Errors(), "");
+}
+
 TEST(Textures, HaveSmallerOnesForTheDistance) {
   Bitmap image{5, 2, std::vector<uint8_t>(40, 100)};
   image.At(0, 0)[0] = image.At(1, 1)[0] = 200;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <future>
 #include <thread>
 
 #include "engine/sound/sound_mixer.h"
@@ -137,6 +138,28 @@ TEST(SoundSource, CountsAsPlayingFromItsScheduleToItsEnd) {
   EXPECT_TRUE(source.IsPlaying());
   room.Seconds(0.2);
   EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(SoundSource, BeginsAsSoonAsItsSoundIsMade) {
+  Room room;
+  room.mixer.SetHeard(true);
+  std::promise<void> made;
+  auto make = [ready = made.get_future().share()] {
+    ready.wait();
+    return Samples::Data(kRate, 8000);
+  };
+  const auto sound = std::make_shared<Samples>(kRate, 1, kRate, make);
+  SoundSource source(&room.mixer);
+  source.SetSound(sound);
+  source.Play();
+  room.Seconds(0.5);
+  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_EQ(source.Time(), 0);
+  made.set_value();
+  sound->Wait();
+  room.Seconds(0.25);
+  EXPECT_EQ(room.FirstHeard(), kRate / 2);
+  EXPECT_EQ(source.Time(), 0.25);
 }
 
 TEST(SoundSource, APauseKeepsItPlayingAndPutsOffWhatIsScheduled) {
