@@ -64,8 +64,8 @@ void StoryDialogController::ShowPage(const Dialog& page) {
     side.portrait->SetSprite(RZItemMgr::GetItemIconImageName(page.bigIcon));
     side.panel->SetActive(false);  // a new speaker slides in
   }
-  left_.panel->SetActive(&side == &left_);
-  right_.panel->SetActive(&side == &right_);
+  side.panel->SetActive(true);
+  side.panel->SetLastSibling();
   side.name->SetText(L10n::GetText(page.nameLink));
   side.words->SetText(L10n::GetText(page.detailLink));
 }
