@@ -62,9 +62,9 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
 
 TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
   // p: a purchase is launched. s: a success without an id. k: the game is killed and started again. Others are ids.
-  const std::pair<const char*, int> tales[] = {{"psA", 1},  {"psAA", 1},   {"pAs", 1},    {"pskA", 1},
-                                               {"psAB", 2},  // B was launched by another device
-                                               {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}};
+  const std::pair<const char*, int> tales[] = {
+      {"psA", 1},   {"psAA", 1}, {"pAs", 1},    {"pskA", 1},   {"psAB", 2},  // B was launched by another device
+      {"psAkB", 2}, {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}};
   for (const auto& [tale, purchases] : tales) {
     SCOPED_TRACE(tale);
     PublisherGame game;

@@ -218,7 +218,7 @@ void RZSDKPayManager::OnPaySuccess(const std::string& message) {
   }
   // The SDK has two messages for a success, and may repeat them in a later session.
   const auto goods = Book(paid->iap_id, paid->order_id);
-  if (!goods) return;
+  if (!goods) return UserPrefs::Save();  // the ledger has learnt that it was told
   awaited_.clear();
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   items.AddItems(*goods, GameItemChangedReason::Shop);
