@@ -21,6 +21,7 @@
 #include "engine/text/format.h"
 #include "foundation/text/language_codes.h"
 #include "foundation/text/localization_manager.h"
+#include "foundation/util/string_utils.h"
 #include "progression/missions/main_mission_manager.h"
 #include "runner/core/streaming/universe_data.h"
 #include "system/settings/links.h"
@@ -80,13 +81,17 @@ void CheckTexts(const Json& document, const std::string& file) {
   }
 }
 
-// A table holds its texts in Chinese, and these are the keys of their English.
-void CheckTableTexts(const Json& json, const std::string& file) {
+// Tables, the town and some screens hold their texts in Chinese, which are the keys of the English ones. The town
+// writes an "n" between two lines, and each has its own key.
+void CheckChinese(const Json& json, const std::string& file) {
+  const auto hasEnglish = [](const std::string& text) {
+    return !LanguageCodes::HasChinese(text) || L10n::LocalizationManagerInstance().Find(text);
+  };
   const std::string& text = json.AsText();
-  if (LanguageCodes::HasChinese(text) && !L10n::LocalizationManagerInstance().Find(text))
+  if (!hasEnglish(text) && !std::ranges::all_of(StringUtils::Split(text, "n"), hasEnglish))
     ReportContent(file, json.Line(), text, "there is no such text, so it has no English");
-  for (const auto& [key, value] : json.GetMembers()) CheckTableTexts(value, file);
-  for (const Json& item : json.GetItems()) CheckTableTexts(item, file);
+  for (const auto& [key, value] : json.GetMembers()) CheckChinese(value, file);
+  for (const Json& item : json.GetItems()) CheckChinese(item, file);
 }
 
 // Who plays a clip isn't known here, so it is enough that some class has its events.
@@ -103,8 +108,10 @@ void CheckFile(const std::string& path) {
   if (FileExists(AppFolders().content + "/" + file)) {
     if (const Json* document = ContentDocument(path)) {
       CheckKeysOnce(*document, file);
-      if (folder == "texts") CheckTexts(*document, file);
-      if (folder == "tables") CheckTableTexts(*document, file);
+      if (folder == "texts")
+        CheckTexts(*document, file);
+      else if (!path.starts_with("scenes/gallery"))  // no player sees it
+        CheckChinese(*document, file);
     }
   }
   Object* loaded = Resources::Load(path, ClassOf<Object>());
