@@ -31,6 +31,7 @@
 #include "runner/character/rt_character_mgr.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_entry_data.h"
+#include "runner/core/runner_manager.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/environment_shader_controller.h"
 #include "runner/effects/screen_fades.h"
@@ -276,6 +277,7 @@ void HomeState::GameActionGo() {
   figure.Node().SetRotation(engine::kNoRotation);
   root.gameAudioEventManager->SetMusicState(MusicState::Hub);
   root.gameAudioEventManager->SetMusicState(MusicState::Go);
+  root.runnerManager->PrepareMusic();
   Hero().mainCharacterAnimationController->SetAnimationAction(HeroAction::HomeToRunner);
   if (figure.Go_Effect) {
     figure.Go_Effect->SetActive(false);

@@ -1,5 +1,6 @@
 #include "runner/core/runner_manager.h"
 
+#include "audio/game_audio_event_manager.h"
 #include "characters/items/player_attribute_manager.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
@@ -102,6 +103,10 @@ void RunnerManager::SetWorldOverride(int index) {
   UserPrefs::SetInt(DebugWorldOverrideKey, index);
 }
 
+void RunnerManager::PrepareMusic() {
+  Main::Instance().gameAudioEventManager->PrepareMusic(FindStart(GetActiveUniverse()).world->Music.IntroAudio);
+}
+
 RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) {
   Main& root = Main::Instance();
   bool benchmark = root.performanceManager->MustPerformQualityCheck();
@@ -112,11 +117,7 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   data.ActiveCharacter = root.characterManager->SelectedCharacter;
   data.Reset(0, 0, restart, 0);
 
-  const RZGameManager& kind = *root.RZGameMgr;
-  Start start = root.specialEventsManager->IsPlayerInSpecialEventRunner ? StartOfSpecialEvent(universe)
-                : kind.IsLevelRunnerType()                              ? StartOfLevel(universe)
-                : kind.IsEndlessRunnerType()                            ? StartOfEndless(universe)
-                                                                        : StartOfTest(universe);
+  const Start start = FindStart(universe);
   if (start.alone) {
     data.UnlockedWorlds = data.PooledWorlds = {start.world};
   } else {
@@ -132,6 +133,13 @@ RunnerStateData& RunnerManager::PrepareDataForRun(bool restart, bool isTestRun) 
   data.NumberOfRunsInRunSession = 1;
   data.IsAnalyticsBossFightActive = data.IsBossFightActive;
   return data;
+}
+
+RunnerManager::Start RunnerManager::FindStart(UniverseData& universe) {
+  const RZGameManager& kind = *Main::Instance().RZGameMgr;
+  if (Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner) return StartOfSpecialEvent(universe);
+  if (kind.IsLevelRunnerType()) return StartOfLevel(universe);
+  return kind.IsEndlessRunnerType() ? StartOfEndless(universe) : StartOfTest(universe);
 }
 
 RunnerManager::Start RunnerManager::StartOfSpecialEvent(UniverseData& universe) {

@@ -24,6 +24,7 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
  public:
   RunnerManager();
   void Init();
+  void PrepareMusic();  // of the next run, to which the hero is on his way
   RunnerStateData& PrepareDataForRun(bool restart, bool isTestRun = false);
   void StartRun();
   // Credits everything, in one save: gold, tokens, missions, raccoons and their boxes, stars, levels, chests, the best
@@ -59,6 +60,7 @@ class RunnerManager : public engine::Object, public UpdateGridConfigListener {
     int unlockedIndex = 0;  // portals lead to worlds up to that one
     bool alone = false;     // they lead nowhere else
   };
+  Start FindStart(UniverseData& universe);  // by the run's kind; its stage is noted in the record
   Start StartOfSpecialEvent(UniverseData& universe);
   Start StartOfLevel(UniverseData& universe);
   Start StartOfEndless(UniverseData& universe);
