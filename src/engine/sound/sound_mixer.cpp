@@ -53,7 +53,10 @@ void SoundMixer::Publish() {
   for (Channel& channel : channels_) {
     SoundSource* source = channel.source;
     if (!source) continue;
-    if (heard_) waits_ ? void(channel.sound->Wait()) : channel.sound->Prepare();
+    if (waits_)
+      channel.sound->Wait();
+    else if (heard_)
+      channel.sound->Prepare();
     const bool isMade = !heard_ || channel.sound->Get();
     auto place = source->Place();
     channel.settings = SettingsOf(*source, source->paused_ || !isMade, source->volume * place.volume,

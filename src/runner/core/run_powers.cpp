@@ -257,7 +257,8 @@ CollidableObject* RunPowers::FindNearestEnemy() const {
     auto& enemy = static_cast<CollidableObject&>(*object);
     if (enemy.CollidableType != CollidableTypes::Raccoon) continue;
     const float z = enemy.Node().Position().z, distance = z - run_.characterPathKinematics->WorldSpacePosition.z;
-    if (distance < minimum && distance > maximum) continue;  // never with 0 and 5: he sprints at any distance
+    // With the minimum of 0 and the maximum of 5 that is none: he sprints at any distance.
+    if (distance < minimum && distance > maximum) continue;
     if (nearest && z >= nearestZ) continue;
     nearest = &enemy;
     nearestZ = z;
