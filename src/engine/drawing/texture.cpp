@@ -87,6 +87,7 @@ const Bitmap& Texture::Pixels() const {
   return image_;
 }
 
+// A file's picture stays on the graphics side: decoding it again would hold up the frame that shows it.
 void Texture::Unload() {
   if (!image_.pixels.empty() || !coverage_.empty()) handle_.Reset();
 }
