@@ -10,6 +10,7 @@
 #include "runner/hero_run.h"
 #include "runner/powers/fever_controller.h"
 #include "runner/powers/fever_manager.h"
+#include "shell/states/game_states.h"
 #include "shell/states/ui_controller.h"
 
 namespace game {
@@ -137,6 +138,42 @@ TEST(Fever, LetsACrashComeToItsEnd) {
     test.Frames(200);
     EXPECT_NE(Player::State(), "Runner");
   }
+}
+
+// Else he would stand there until the run is reset.
+TEST(Fever, ComesAlsoWhenSomethingCarriesHimOffAsItBegins) {
+  using Hero = CharacterPathKinematics;
+  const struct {
+    const char* name;
+    void (*begin)(Hero&);
+  } pieces[] = {{"rooftops", [](Hero& hero) { hero.runnerController->StartRooftopTransition(true, {0, 9, 0}); }},
+                {"kite", [](Hero& hero) { hero.StartKiting(2, 0); }},
+                {"rope", [](Hero& hero) { hero.StartSliding(60, 0, 2); }},
+                {"snowball", [](Hero& hero) { hero.StartSnowball(4); }},
+                {"jump", [](Hero& hero) { hero.QueueMoveAction(MoveActions::Up, true); }},
+                {"charge", [](Hero& hero) { hero.StartCheckpointCharge(60, 2); }}};
+  FeverRun test;
+  for (const bool feverFirst : {true, false}) {
+    for (auto& piece : pieces) {
+      SCOPED_TRACE(testing::Message() << piece.name << (feverFirst ? " after" : " before") << " the fever");
+      if (!feverFirst) piece.begin(*test.hero);
+      test.run->TriggerFever();
+      if (feverFirst) piece.begin(*test.hero);
+      test.FramesOnAClearRoad(150);
+      EXPECT_TRUE(test.hero->InFever);
+      const float z = test.hero->WorldSpacePosition.z;
+      test.FramesOnAClearRoad(5);
+      EXPECT_NE(test.hero->WorldSpacePosition.z, z) << "he stands";
+      EXPECT_LT(test.hero->WorldSpacePosition.y, 0.1f);
+      test.States().StateOf<RunnerState>().TryToEndGame(true);
+      test.Frames(2);
+      test.States().ChangeState(GameStates::Home);
+      test.Frames(2);
+      test.StartRun();
+      test.hero->GodMode = true;
+    }
+  }
+  EXPECT_EQ(test.Errors(), "");
 }
 
 TEST(Fever, LeavesTheWinterBehind) {

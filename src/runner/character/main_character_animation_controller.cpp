@@ -97,6 +97,12 @@ void MainCharacterAnimationController::StartSideRun(int side) {
   Set("SideRun", side);
 }
 
+// A trigger of its own: he stands until the clip's end, so no other action of this frame may take its place.
+void MainCharacterAnimationController::TransitionToFever() {
+  SetAnimationAction(Action::StartFever);
+  SetCustomTrigger("FeverBegins");
+}
+
 void MainCharacterAnimationController::SetCustomTriggerIndex(std::string_view name, int value) {
   const int index = animationStateMachine->FindParameterIndex(name);
   if (index >= 0) animationStateMachine->SetIntTriggerParameter(index, value);

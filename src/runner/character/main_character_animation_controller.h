@@ -76,7 +76,7 @@ class MainCharacterAnimationController : public engine::Object {
   void IdelRun() { SetAnimationAction(Action::IdelRun); }
   void IdelRunEnd() { SetAnimationAction(Action::IdelRunEnd); }
   void SkateRun() { SetAnimationAction(Action::SkateRun); }
-  void TransitionToFever() { SetAnimationAction(Action::StartFever); }
+  void TransitionToFever();
   // A name that the machine lacks does nothing.
   void SetCustomTrigger(std::string_view name) { SetCustomTriggerIndex(name, 1); }
   void SetCustomTriggerIndex(std::string_view name, int value);
