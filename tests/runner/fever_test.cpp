@@ -146,7 +146,10 @@ TEST(Fever, ComesAlsoWhenSomethingCarriesHimOffAsItBegins) {
   const struct {
     const char* name;
     void (*begin)(Hero&);
-  } pieces[] = {{"rooftops", [](Hero& hero) { hero.runnerController->StartRooftopTransition(true, {0, 9, 0}); }},
+  } pieces[] = {{"rooftops",
+                 [](Hero& hero) {
+                   hero.runnerController->StartRooftopTransition(true, {0, 9, 0});
+                 }},
                 {"kite", [](Hero& hero) { hero.StartKiting(2, 0); }},
                 {"rope", [](Hero& hero) { hero.StartSliding(60, 0, 2); }},
                 {"snowball", [](Hero& hero) { hero.StartSnowball(4); }},

@@ -62,6 +62,18 @@ TEST(Jetbike, TheChaseGetsFasterAndEndsInAPortal) {
   EXPECT_EQ(test.Data().GadgetsBox, std::vector{2}) << "what dropped at its end is a box of that speed";
 }
 
+TEST(Jetbike, LetsNoFeverStopHimThatBeganInTheSameFrame) {
+  RaccoonRun test;
+  test.run->TriggerFever();
+  test.run->TryStartGadget(GadgetType::JetBike);
+  test.Frames(300);
+  ASSERT_TRUE(test.run->InGadgetStage);
+  const float z = test.hero->WorldSpacePosition.z;
+  test.Frames(5);
+  EXPECT_GT(test.hero->WorldSpacePosition.z, z);
+  EXPECT_EQ(test.Errors(), "");
+}
+
 TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {
   Ride test;
   test.Frames(120);
