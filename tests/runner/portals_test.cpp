@@ -1,7 +1,10 @@
 // Ways out of a world and into another one.
 #include <gtest/gtest.h>
 
+#include "animation/animation_state_machine.h"
+#include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/character/main_character_animation_controller.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/road_behaviour.h"
@@ -172,6 +175,8 @@ TEST(Checkpoints, LeaveNothingBehind) {
     test.Frames(20);
     EXPECT_EQ(test.hero->CurrentLane, 0);
     EXPECT_FALSE(test.run->characterController->effect_CheckPoint_loop->Node().Active());
+    auto& clips = *test.run->character->mainCharacterAnimationController->animationStateMachine;
+    EXPECT_NE(clips.Layers[0].CurrentState->Name, "Charge") << "he flies on";
     EXPECT_EQ(test.Errors(), "");
   }
 }

@@ -58,6 +58,7 @@ void Checkpoint::OnUpdate(float, CharacterPathKinematics& hero) {
 void Checkpoint::EndCharge() {
   if (!std::exchange(Charging, false)) return;
   Hero().EndCheckpointCharge();
+  if (!Smashing) Hero().SetFightAction(FightAction::None, true);  // no impact comes that would end his flight
   runnerController->ResetCheckPointEffectState();
 }
 
