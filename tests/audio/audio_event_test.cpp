@@ -142,6 +142,7 @@ TEST(AudioEventManager, TakesNoMemoryOnceWarm) {
   burst.SetActive(false);
   burst.Add<AudioEventBehaviour>().audioEventData = data;
   engine::SoundMixer::Shared().SetHeard(true);
+  data.AudioDefinitions[0].Clip()->Sound()->Wait();  // the thread that makes it takes memory, too
   auto play = [&] {
     for (int i = 0; i < 300; ++i) {
       sound.Play();
