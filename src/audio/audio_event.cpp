@@ -5,6 +5,7 @@
 #include "audio/audio_event_data.h"
 #include "audio/audio_event_manager.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "engine/platform/log.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_mixer.h"
@@ -127,6 +128,7 @@ void AudioEvent::PlayFullArg(bool withFade, int playModeIndex, std::shared_ptr<A
     sourceMain_->loop = data_->LoopMode == ELoopMode::LoopSingle;
     sourceMain_->StopAt(now + kNever);
     EventState = int(EAudioEventState::Playing);
+    beganInFrame_ = engine::Time::Frame();
     if (start <= now)
       SourcePlay(withFade);
     else
@@ -160,7 +162,8 @@ void AudioEvent::SourcePlayDelayed(double start, bool withFade) {
 
 void AudioEvent::Stop(bool immediate) {
   if (!sourceMain_ || !sourceAux_) return;
-  if (!immediate && data_ && IsPlaying() && !Is(EAudioEventState::DelayedPlay)) {  // what hasn't begun needs no fade
+  const bool isHeard = IsPlaying() && !Is(EAudioEventState::DelayedPlay) && beganInFrame_ != engine::Time::Frame();
+  if (!immediate && data_ && isHeard) {
     fadeMain_.StartFadeOut(false, -1);
     if (fadeMain_.IsActive()) return Set(EAudioEventState::Stopping, true);
   }

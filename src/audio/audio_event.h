@@ -32,8 +32,8 @@ class AudioEvent : public engine::Component {
   void PlayFullArg(bool withFade, int playModeIndex, std::shared_ptr<AudioEventInfo> info, double start,
                    bool resetPlayMode, bool clipAlreadySet);
   void PrepareMainClip(int playModeIndex, bool resetPlayMode);  // chooses it ahead of its play
-  void Stop(bool immediate);                                    // else with the record's fade-out
-  void StopDelayed(double end, bool immediate);                 // on the sound clock; a fade-out is over by then
+  void Stop(bool immediate);                     // else with the record's fade-out, once it has been heard
+  void StopDelayed(double end, bool immediate);  // on the sound clock; a fade-out is over by then
   void Pause(bool pause);
   void Release();  // the pool takes it back once it has stopped
   void OnUpdate(float deltaTime, bool updateLoop);
@@ -88,6 +88,7 @@ class AudioEvent : public engine::Component {
   float startPoint_ = 0;  // seconds
   AudioEventFade fadeMain_, crossFadeMain_, crossFadeAux_;
   double startDelayDspTime_ = 0, stopDelayDspTime_ = 0;
+  int64_t beganInFrame_ = 0;
   std::shared_ptr<AudioEventInfo> info_;
 };
 

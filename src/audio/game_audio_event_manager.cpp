@@ -52,6 +52,7 @@ CLASS(GameAudioEventManager)
     .Call("SetGadgetMusicAsNextActiveTrackAudio", &Front::SetGadgetMusicAsNextActiveTrackAudio)
     .Call("PlayMusicOnNextActiveTrack", &Front::PlayMusicOnNextActiveTrack)
     .Call("PlayMusicOnNextActiveTrackImmediately", &Front::PlayMusicOnNextActiveTrack)
+    .Call("PlayOrGoOn", &Front::PlayOrGoOn)
     .Call("PrepareMusic", &Front::PrepareMusic)
     .Call("SetNewRunStateMusic", &Front::SetNewRunStateMusic)
     .Call("PlayOutroSting", &Front::PlayOutroSting)
@@ -160,6 +161,14 @@ void Front::PlayMusicOnNextActiveTrack(bool /*resetPlayBackMode*/) {
   MusicController->MusicStop(ActiveMusicTrack, true);
   ChangeActiveMusicTrack();
   MusicController->MusicPlay(ActiveMusicTrack, 1, 1);
+}
+
+void Front::PlayOrGoOn(Data data) {
+  const AudioEvent* active = MusicController->Tracks[size_t(ActiveMusicTrack)].Get();
+  if (active->IsStopping() && active->Data() == data->GetAudioEventData())
+    return MusicController->MusicPlay(ActiveMusicTrack, 1, 1);
+  SetNextActiveTrackAudio(data);
+  PlayMusicOnNextActiveTrack(true);
 }
 
 void Front::SetNewRunStateMusic() {

@@ -60,6 +60,7 @@ class GameAudioEventManager : public engine::Component {
   void SetWorldRooftopMusicAsNextActiveTrackAudio() { SetNextActiveTrackAudio(WorldRooftopMusic); }
   void SetGadgetMusicAsNextActiveTrackAudio();  // and plays it
   void PlayMusicOnNextActiveTrack(bool resetPlayBackMode);
+  void PlayOrGoOn(Data data);  // the same piece comes back from its fade-out, any other begins
   void SetNewRunStateMusic();
   void PlayOutroSting(Data data);  // on the next bar, where the music ends
 

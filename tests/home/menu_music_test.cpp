@@ -8,6 +8,12 @@ namespace {
 
 using enum GameStates;
 
+bool IsHubHeard() {
+  return std::ranges::any_of(Main::Instance().gameAudioEventManager->MusicController->Tracks, [](auto& track) {
+    return track->IsPlaying() && track->ClipDataMain()->Clip()->Path() == "music/menu";
+  });
+}
+
 TEST(MenuMusic, GivesWayToAllOther) {
   struct {
     const char* why;
@@ -42,6 +48,27 @@ TEST(MenuMusic, GoesOnFromMenuToMenu) {
   EXPECT_NEAR(piece.GetSourceTime(), before + 0.5f, 0.05f);
 }
 
+TEST(MenuMusic, LetsTheHubsPieceGoOnAfterAGlance) {
+  TownGame game;
+  game.Music();
+  const GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  const AudioEvent& hub = *audio.MusicController->Tracks[size_t(audio.ActiveMusicTrack)];
+  const float before = hub.GetSourceTime();
+  game.States().ChangeState(RZShopState);
+  game.Frames(6);
+  game.States().ChangeState(Home);
+  game.Frames(6);
+  EXPECT_NEAR(hub.GetSourceTime(), before + 0.2f, 0.05f);
+}
+
+TEST(MenuMusic, LeadsToARunWithoutTheHubs) {
+  TownGame game;
+  game.States().ChangeState(SpecialEventState);
+  game.Seconds(0.6);
+  game.player.Tap("Card[1]/GoBtn");
+  EXPECT_FALSE(IsHubHeard());
+}
+
 TEST(MenuMusic, IsHeardAsSoonAsAnEventIsGivenUp) {
   TownGame game;
   game.States().ChangeState(SpecialEventState);
@@ -51,6 +78,19 @@ TEST(MenuMusic, IsHeardAsSoonAsAnEventIsGivenUp) {
   EXPECT_EQ(game.Music(), "music/run ");
   game.States().StateOf<RunnerState>().TryToEndGame(true);
   EXPECT_EQ(Player::State(), "SpecialEventState");
+  EXPECT_EQ(game.Music(), "music/screens ");
+}
+
+TEST(MenuMusic, FollowsALevelThatIsLeftWithoutTheHubs) {
+  TownGame game;
+  game.States().ChangeState(GameLevel);
+  game.player.Tap("GameLevel/Level_0_0/btn_Go");
+  game.player.Tap("GameLevelEnter/btn_enter");
+  game.PassThroughHub();
+  game.States().StateOf<RunnerState>().TryToEndGame(true);
+  game.Frames(3);
+  EXPECT_EQ(Player::State(), "GameLevel");
+  EXPECT_FALSE(IsHubHeard());
   EXPECT_EQ(game.Music(), "music/screens ");
 }
 

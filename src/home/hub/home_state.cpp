@@ -108,7 +108,8 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
   SetActiveCamera(true, false);
   root.cameraFollowPlayer->ApplySettingsForGameState(GameStateMode::Home);
   homeUIController->TryShowTutorialAndMainUi(IsTutorialAllowed());
-  if (gameStateManager->CurrentState == this) root.gameAudioEventManager->SetMusicState(MusicState::Hub);
+  const bool stays = entry_.Scenario != HomeStateScenario::GoDirectlyToGameLevel;  // that page has the menus' piece
+  if (stays && gameStateManager->CurrentState == this) root.gameAudioEventManager->SetMusicState(MusicState::Hub);
   LoadAndSetCharacter();
   SubscribeToAnimationEvents(true);
   Hero().mainCharacterAnimationController->SetAnimationAction(HeroAction::IdelRun);

@@ -141,9 +141,9 @@ void RunnerState::OnGameOverLotteyQueueComplete(const Value& isForce) {
 
 void RunnerState::TryShowInterstitialOrGameOver(bool isForce) {
   if (runnerController) runnerController->HideCharacterRunEffect();
-  const bool showsResult = !IsSpecialEvent || !isForce;  // else the events' page opens, with the menus' piece
-  if (showsResult) Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);
   const RZGameManager& kind = *Main::Instance().RZGameMgr;
+  const bool leadsToMenu = isForce && (IsSpecialEvent || kind.IsLevelRunnerType());  // which has its own piece
+  if (!leadsToMenu) Main::Instance().gameAudioEventManager->SetMusicState(MusicState::Hub);
   RunnerStateData* run = Main::Instance().runnerManager->runnerStateData.get();
   if (IsSpecialEvent) {
     ChangeState(GameStates::GameOver, run);
