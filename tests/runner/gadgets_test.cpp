@@ -8,6 +8,7 @@
 #include "runner/character/add_ons/animated_add_on_controller.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/streaming/world_data.h"
 #include "runner/powers/gadget_state.h"
@@ -60,6 +61,19 @@ TEST(Jetbike, TheChaseGetsFasterAndEndsInAPortal) {
   EXPECT_EQ(test.Data().CurrentWorld->World, Worlds::World1);
   EXPECT_NEAR(test.hero->RunningSpeed, 14, 0.1f) << "as before the ride";
   EXPECT_EQ(test.Data().GadgetsBox, std::vector{2}) << "what dropped at its end is a box of that speed";
+}
+
+// He is steered from the chase's last block on, and only the portal gives him back his moves.
+TEST(Jetbike, AStormLeavesTheBountyAndThePortalAtItsEnd) {
+  Ride test;
+  test.hero->GodMode = true;
+  const auto isSteered = [&] { return !test.run->runnerInputController->IsInputEnabled(); };
+  EXPECT_LT(test.RideUntil(isSteered, 40), 40);
+  test.run->ClearWithPower(8);
+  EXPECT_LT(test.RideUntil([&] { return !isSteered(); }, 20), 6);
+  test.Frames(30);
+  test.ExpectOnFoot();
+  EXPECT_EQ(test.Data().GadgetsBox, std::vector{2});
 }
 
 TEST(Jetbike, LetsNoFeverStopHimThatBeganInTheSameFrame) {

@@ -34,6 +34,9 @@ class BountyBox : public CoinBox {
   void OnCustomColliderEnter() override;
   ParticleType GetDestructionType() const override { return ParticleType::None; }
 
+ protected:
+  bool IsBreakable() const override { return false; }  // a storm collects only coins: the bounty would be lost
+
  private:
   engine::Ref<sequencing::PloverSequence> DropAnimation;  // on an object that is hidden until then
   AudioEventObject DropSound;

@@ -54,6 +54,10 @@ void Portal::HandlePortToWorld() {
   NextWorld = runnerController->ChooseNextWorld(data.UnlockedWorlds, data.CurrentWorld.Get());
 }
 
+// Elsewhere he runs on to the next one. The jetbike's rider is steered until he is through: a storm that took his
+// portal would leave him without his moves for another whole chase.
+bool Portal::CanClearWithSuperpowerHit() const { return IsOfBreakableKind() && !runnerController->InGadgetStage; }
+
 void Portal::OnCustomTriggerEnter() {
   if (Hero().GameOver) return;  // he fell into it
   HandlePortToWorld();

@@ -20,7 +20,7 @@ class Portal : public CollidableObject {
   void SetBossFightData(WorldData& world, PortalConfigType type);  // where it leads from now on
   ObstacleCollisionConfig CollisionConfig() const override { return ObstacleCollisionConfig::Trigger; }
 
-  bool CanClearWithSuperpowerHit() const override { return IsOfBreakableKind(); }
+  bool CanClearWithSuperpowerHit() const override;
   bool CanClearWithTeamworkFriendHit() const override { return false; }
 
  private:
