@@ -181,6 +181,22 @@ TEST(Checkpoints, LeaveNothingBehind) {
   }
 }
 
+TEST(Checkpoints, MayBeAheadWhenTheRunEnds) {
+  PortalRun test;
+  test.run->ClearAllNearAndFarObstacles({.includeNonCollidables = true});
+  const Vec3 place = test.hero->WorldSpacePosition + Vec3(0, 0, 30);
+  engine::Resources::Load<PlaceableProxyData>("track/things/checkpoint")
+      ->SpawnPlaceableObject(*test.run, *test.run->prefabPoolManager, place, place, Worlds::World1);
+  const float speed = test.hero->CurrentSpeed;
+  test.Frames(30);
+  ASSERT_GT(test.hero->CurrentSpeed, speed) << "he doesn't charge";
+  test.hero->MakeCharacterCrash(false);
+  test.Frames(240);
+  test.States().StateOf<RunnerState>().TryToEndGame(true);
+  test.Frames(5);
+  EXPECT_EQ(test.Errors(), "");
+}
+
 TEST(Fever, AimsAtTheNearestRaccoonIfItIsOnHisLane) {
   PortalRun test;
   test.run->RemoveAllLevelBlocks();

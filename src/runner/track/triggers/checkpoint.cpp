@@ -58,7 +58,9 @@ void Checkpoint::OnUpdate(float, CharacterPathKinematics& hero) {
 void Checkpoint::EndCharge() {
   if (!std::exchange(Charging, false)) return;
   Hero().EndCheckpointCharge();
-  if (!Smashing) Hero().SetFightAction(FightAction::None, true);  // no impact comes that would end his flight
+  // Without an impact nothing else ends his flight. At the end of the run his figure has gone before the track.
+  const bool hasFigure = bool(Main::Instance().cameraFollowPlayer->runnerController);
+  if (!Smashing && hasFigure) Hero().SetFightAction(FightAction::None, true);
   runnerController->ResetCheckPointEffectState();
 }
 
