@@ -167,7 +167,7 @@ TEST(BossFight, ALevelBeginsWithItsBossAndEndsWhenHeIsBeaten) {
   game.Frames();
   EXPECT_GT(fight.BossFightDuration, 1);
   EXPECT_EQ(Player::TextOf("GameLevelPause/lb_desc[3]"),
-            engine::Format("{0}/45 秒内打败头目", std::ceil(fight.BossFightDuration)));
+            engine::Format("限时打败头目（{0}/45秒）", std::ceil(fight.BossFightDuration)));
   game.States().FireAction(GameAction::Yes);
 
   fight.DamageBoss(60, "");

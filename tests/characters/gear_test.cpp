@@ -57,7 +57,7 @@ TEST_F(Gear, TheWeaponTabGivesTheFirstWeaponAndSellsTheNextForItsExactPrice) {
   EXPECT_EQ(Weapons().GetWearingWeapon()->Id, ViVivorWeaponMgr::GetDefaultWeaponId());
   player.Tap("m_BuyButton");
   ASSERT_TRUE(WaitForState("AlertDialog"));
-  EXPECT_THAT(Player::TextOf("AlertDialog/m_Content"), testing::HasSubstr("换1个金纽扣"));
+  EXPECT_THAT(Player::TextOf("AlertDialog/m_Content"), testing::HasSubstr("换金纽扣×1"));
   EXPECT_EQ(Count(kGold), 2999);
 
   States().ChangeState(GameStates::Rerur);

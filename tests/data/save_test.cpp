@@ -241,7 +241,7 @@ TEST(Save, TheSaveBeforeADamagedRecordIsPlayedOn) {
     }
     testing::internal::CaptureStderr();
     game.EnterGame();
-    EXPECT_NE(testing::internal::GetCapturedStderr().find("kept as \"all_message.damaged-1\" in " + path), path.npos);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("kept as " + path + " (all_message.damaged-1)"), path.npos);
     EXPECT_EQ(game.Items().GetCurrency(ItemType::Gold), 77);
     EXPECT_TRUE(engine::Store::Instance().Has("all_message.damaged-1"));
   }

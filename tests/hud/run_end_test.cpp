@@ -89,7 +89,7 @@ struct Result : HeroRun {
 
 TEST(Result, CountsTheScoreAndThenFillsTheBar) {
   Result game(4, 3, 1, 0);
-  game.Frames(58);
+  game.Frames(10);
   EXPECT_EQ(game.Text("m_ScoreText"), "0");
   game.Frames(38);
   EXPECT_NEAR(std::stoi(game.Text("m_ScoreText").erase(1, 1)), 3000, 100);

@@ -69,7 +69,7 @@ TEST_F(Popup, AConversionCostsTheRatioRoundedUp) {
     ASSERT_TRUE(Popups().ShowItemConversion(kThread, c.count));
     Frames();
     EXPECT_EQ(Player::TextOf("m_Content"),
-              "花" + std::to_string(c.price) + "勾玉换" + std::to_string(c.count) + "个棉线？");
+              "花" + std::to_string(c.price) + "勾玉换棉线×" + std::to_string(c.count) + "？");
     player.Tap("m_ConfirmButton");
     EXPECT_EQ(Count(kTokens), 0);
     EXPECT_EQ(Count(kThread), before + c.count);
