@@ -13,6 +13,7 @@
 #include "engine/platform/system.h"
 #include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
+#include "foundation/text/language_codes.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/missions/main_mission_manager.h"
 #include "progression/missions/runner_task_data_manager.h"
@@ -185,7 +186,8 @@ const Command kCommands[] = {
     {"boss weak", [](Script&, Args) { Player::Run().DebugChangeBossHealth(); }},
     {"boss", [](Script&, Args) { Player::MeetBoss(); }},
     {"world NUMBER", [](Script&, Args a) { Player::StartRunsIn(a.Int(0)); }},
-    {"language CODE", [](Script&, Args a) { L10n::ChangeLanguage(a[0], true); }},
+    {"language CODE",
+     [](Script&, Args a) { L10n::ChangeLanguage(a[0] == LanguageCodes::Chinese ? "chinese" : a[0], true); }},
     {"scene PATH", ShowScene},
     {"show PATH", ShowPage},
 
