@@ -242,9 +242,10 @@ bool ClosesItsLane(const Course::Obstacle& one) {
 
 // Whoever has no gold left on his lane runs to the next that he sees, and to a treat at once. Behind a crate that is a
 // trap, unless it begins 20 behind, or gold on an open lane holds him until it is too late to get in front of the
-// crate. Returns where such a lure lies, or 0.
+// crate. A treat right before the crate leaves him no time to get away. Returns where such a lure lies, or 0.
 float LureBehind(const Course::Obstacle& crate, const Course& course, float speed) {
-  constexpr float kGoldBehind = 20, kTreatBehind = 12, kOneRow = 4, kHighestJump = 2.2f, kSecondsAsideAndBack = 0.5f;
+  constexpr float kGoldBehind = 20, kTreatBehind = 12, kTreatBefore = 8, kOneRow = 4, kHighestJump = 2.2f,
+                  kSecondsAsideAndBack = 0.5f;
   std::set<int> open{0, 1, 2};
   for (const Course::Obstacle& one : course.obstacles)
     if (ClosesItsLane(one) && one.from < crate.to + kOneRow && one.to > crate.from - kOneRow) open.erase(one.lane);
@@ -256,8 +257,10 @@ float LureBehind(const Course::Obstacle& crate, const Course& course, float spee
       if (prize.z < crate.to) heldUpTo = prize.z;
       seesOtherTreat |= prize.precious && prize.z > crate.from - kTreatBehind;
     }
+    if (prize.lane != crate.lane) continue;
+    if (prize.precious && prize.z < crate.from && prize.z > crate.from - kTreatBefore) return prize.z;
     const float behind = prize.z - crate.to;
-    if (prize.lane != crate.lane || behind < 0) continue;
+    if (behind < 0) continue;
     const bool isHeld = crate.from - heldUpTo < kSecondsAsideAndBack * speed;
     if (behind < kGoldBehind && !isHeld) return prize.z;
     if (behind < kTreatBehind && prize.precious && !seesOtherTreat) return prize.z;
