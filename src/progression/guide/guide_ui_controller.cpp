@@ -55,9 +55,11 @@ void GuideUIController::Describe(engine::Fields& f) {
 
 // --- showing ---
 
-void GuideUIController::Announce(int branch) {
+void GuideUIController::Announce(int branch, bool isBright) {
   const BranchGuideData* row = BranchGuideDataMgr::Find(branch);
-  if (row && row->Force != 0 && (row->Btn.empty() || engine::FindObject(row->Btn))) Shade(true);
+  if (!row || row->Force == 0 || (!row->Btn.empty() && !engine::FindObject(row->Btn))) return;
+  Shade(!isBright);
+  m_FullBtn->Node().SetActive(isBright);  // unseen, it takes the taps
 }
 
 void GuideUIController::Shade(bool on) {

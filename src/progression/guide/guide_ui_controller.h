@@ -21,7 +21,8 @@ class GuideUIController : public engine::Component {
   void Describe(engine::Fields&) override;
   void LateTick() override;
 
-  void Announce(int branch);    // it comes in a moment: the shade is there already, so that the screen doesn't flash up
+  // It comes soon, and takes all taps already. The shade is there, too, or else the screen would flash up.
+  void Announce(int branch, bool isBright);
   void PlayBranch(int branch);  // after its delay, and once its button is there
   void ClickClose();            // hides it, and forgets one that waits; nothing is reported
 

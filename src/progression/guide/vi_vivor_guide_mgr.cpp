@@ -26,6 +26,8 @@ namespace {
 constexpr const char* kTag = "ViVivorGuideMgr";
 constexpr size_t kSystems = size_t(UnlockSys::Skin);
 constexpr int kByScreen = 2, kByEvent = 4;  // a step's Trigger
+constexpr int kWelcomeStep = 2;             // on the hub, after the comic
+constexpr float kFirstLook = 1.5f;          // seconds for which the hub is bright before it
 constexpr int kBeforeBoxStep = 3;           // the step before the result screen points at the boxes
 
 // An empty row for step 0, which comes before the first.
@@ -176,7 +178,8 @@ bool ViVivorGuideMgr::Start(GuideInfo& info, const MainGuideData& row) {
     return false;
   }
   Record().doingGuideStep = row.Id;
-  PlayBranch((mNeedStepState ? row.NeedReplay : row.Branch).at(0));
+  const bool isFirstLook = row.Id == kWelcomeStep && !mNeedStepState;
+  PlayBranch((mNeedStepState ? row.NeedReplay : row.Branch).at(0), isFirstLook ? kFirstLook : 0);
   return true;
 }
 
@@ -186,7 +189,8 @@ void ViVivorGuideMgr::PlayBranch(int branch, float delay) {
   if (std::exchange(playStep, branch) == branch) return;
   branchIsOpen_ = true;
   TimerManager::Instance().DoTimer(delay, {this, &ViVivorGuideMgr::ShowScheduledBranch}, 1);
-  if (delay == 0) Main::Instance().guideUIController->Announce(branch);
+  Main::Instance().guideUIController->Announce(branch, delay > 0);
+  if (delay > 0) mGuideIng = true;  // neither taps nor keys get through
 }
 
 void ViVivorGuideMgr::ShowScheduledBranch(float) {

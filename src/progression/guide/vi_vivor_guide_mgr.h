@@ -41,7 +41,7 @@ class ViVivorGuideMgr : public engine::Object {
   static void MarkFinished(LoginBody& record);  // the next Init fills in the lists
 
   bool CanOpenGameoverBox = false;
-  bool mGuideIng = false;  // a forced branch has been shown, and its step goes on
+  bool mGuideIng = false;  // a forced branch is shown or near, or its step goes on
   bool isNoDelay = false;  // the next branch is shown without its delay
   bool isShowHit = false;  // the counter of raccoons shows itself when the guide closes
 
