@@ -63,6 +63,13 @@ TEST_F(Levels, AWorldOpensWithTheLastLevelBeforeIt) {
   EXPECT_EQ(levels.GetFoldWorld(), 1);
 }
 
+TEST_F(Levels, ALevelThatAnUpdateHasMovedOpensTheNextOneThere) {
+  levels.GetLevelInfo(1)->WorldId = 3;
+  levels.Init();
+  Win(1);
+  EXPECT_FALSE(levels.GetLevelInfo(2)->IsLocked);
+}
+
 TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
   player.Open("GameLevel", {});
   player.Tap("GameLevel/Level_0_1/btn_Go");

@@ -120,7 +120,7 @@ void ViVivorGuideMgr::Init() {
   CanOpenGameoverBox = record.finishGuideStep == kBeforeBoxStep || record.finishGuideStep == kBeforeBoxStep + 1;
 }
 
-void ViVivorGuideMgr::InitUnlockSysInfos() { Record().UnlockSysInfo.resize(kSystems, false); }
+void ViVivorGuideMgr::InitUnlockSysInfos() { Record().UnlockSysInfo.resize(kSystems, IsTutorialDone()); }
 
 // By the step's number, for the steps that were skipped never become Done.
 bool ViVivorGuideMgr::IsTutorialDone() const { return Record().finishGuideStep >= kLastStep; }

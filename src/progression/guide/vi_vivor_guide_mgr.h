@@ -22,7 +22,7 @@ class ViVivorGuideMgr : public engine::Object {
   static constexpr int kLastStep = 20;
 
   void Init();
-  void InitUnlockSysInfos();  // none of the hub's buttons has been presented
+  void InitUnlockSysInfos();  // a hub's button without a flag has been presented only if the guide is over
 
   void OpenPanel();     // starts the step that waits for the screen that is shown; before Init there is none
   void TriggerGuide();  // starts the step that waits for what has just happened

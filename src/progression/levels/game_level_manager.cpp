@@ -37,7 +37,9 @@ void GameLevelManager::Init() {
     if (!GetWorldInfo(world.Id)) Record().gameWorldInfo.push_back({.Id = world.Id, .IsLocked = !isFirstWorld});
     for (int id : world.worldLevel) {
       const bool isOpen = isFirstWorld && id == world.worldLevel.front();
-      if (!GetLevelInfo(id))
+      if (GameLevelInfo* level = GetLevelInfo(id))
+        level->WorldId = world.Id;  // an update may have moved it
+      else
         Record().gameLevelInfo.push_back({.Id = id, .WorldId = world.Id, .IsFirst = true, .IsLocked = !isOpen});
     }
     isFirstWorld = false;
