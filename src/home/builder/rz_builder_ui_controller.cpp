@@ -109,7 +109,7 @@ void RZBuilderUIController::RefreshUpgradeBtnPosition() {
   const int world = builder.SelectedWorldIndex(), withVideo = builder.AttractionWithVideo(world);
   for (const RZAttractionData* attraction : builder.Data->GetAttractionDataByWorldIndex(world))
     AddUpgradeButton(*attraction, withVideo);
-  popping_ = StartRoutine(PopButtonsIn(std::exchange(mended_, -1)));
+  popping_ = StartRoutine(PopButtonsIn(std::exchange(hasMended_, false)));
 }
 
 void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction, int attractionWithVideo) {
@@ -126,11 +126,9 @@ void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction,
   RZUpgradeBtnControllers.push_back(button);
 }
 
-engine::Routine RZBuilderUIController::PopButtonsIn(int mended) {
-  const auto isOther = [mended](const auto& button) { return button->GetAttractionData().AttractionIndex != mended; };
-  std::ranges::stable_partition(RZUpgradeBtnControllers, isOther);
+engine::Routine RZBuilderUIController::PopButtonsIn(bool afterRepair) {
+  if (afterRepair) co_await engine::Seconds{1};  // he looks at what was mended
   for (const auto& button : RZUpgradeBtnControllers) {
-    if (!isOther(button)) co_await engine::Seconds{1};
     button->Node().SetActive(true);
     button->PlayEnterAnimation();
     co_await engine::NextFrame{};
@@ -150,7 +148,7 @@ engine::Routine RZBuilderUIController::PopButtonsOut() {
 }
 
 void RZBuilderUIController::PlayScoreMoveEffect(int attractionIndex, int level) {
-  mended_ = attractionIndex;
+  hasMended_ = true;
   for (const auto& button : RZUpgradeBtnControllers) {
     const RZAttractionData& attraction = button->GetAttractionData();
     if (attraction.AttractionIndex != attractionIndex) continue;

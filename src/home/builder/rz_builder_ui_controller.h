@@ -60,7 +60,7 @@ class RZBuilderUIController : public OffsetedUIController {
   void OnItemChanged(const engine::Value&);
   void AddUpgradeButton(const RZAttractionData& attraction, int attractionWithVideo);
   void PlaceOver(engine::SceneObject& widget, engine::Vec3 scenePoint) const;
-  engine::Routine PopButtonsIn(int mended);  // that attraction is seen for a second before its button covers it
+  engine::Routine PopButtonsIn(bool afterRepair);
   engine::Routine PopButtonsOut();
   engine::Routine ShowGuide();
   void MoveOn();
@@ -80,7 +80,7 @@ class RZBuilderUIController : public OffsetedUIController {
   std::vector<engine::Ref<RZUpgradeBtnItemController>> RZUpgradeBtnControllers;
   engine::Ref<engine::Camera> worldCamera_;
   engine::RoutineHandle popping_;
-  int mended_ = -1;            // the attraction whose repair has just been shown
+  bool hasMended_ = false;     // a repair has just been shown
   engine::Vec2 placedFor_{0};  // the screen's size when the buttons were last put in place
 };
 
