@@ -43,7 +43,7 @@ void BuilderController::Init(RZBuilderUIController& screen) {
   // A popup's return builds the scene again, at whatever moment the popup came.
   CancelInvokes();
   IsMoveIndex = IsUpgradeUnlock = IsPlayEffect = false;
-  sceneCamera->ResetPosition();
+  sceneCamera->ResetAtOnce();  // the price buttons are placed through it
   for (const auto& world : std::exchange(WorldList, {})) {
     if (world) engine::Destroy(&world->Node());
   }

@@ -22,6 +22,7 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/track/triggers/kite_controller.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -98,10 +99,13 @@ void BuilderState::ReleaseMender() {
   if (!mender) return;
   mender->characterAnimationEvents->SetEffectActiveAction.Remove(this, &BuilderState::SetCharacterEffectActive);
   CharacterManager& characters = *Main::Instance().characterManager;
-  if (mender == characters.SelectedCharacter)
-    mender->characterController->ResetCurCharacterPos();
-  else
-    characters.DestroyCharacter(mender.Get());
+  if (mender != characters.SelectedCharacter) return characters.DestroyCharacter(mender.Get());
+  // A popup may have ended the show of a repair: then she still has her kite, or her needle.
+  FCCharacterController& hero = *mender->characterController;
+  if (hero.kiteController) hero.kiteController->EnableKite(false);
+  hero.ClearRunnerEffectsFromVFXRoot();
+  hero.Node().SetLocalScale(engine::Vec3(1));
+  hero.ResetCurCharacterPos();
 }
 
 // Her clips ask for the same effect at every stitch: it begins anew each time.

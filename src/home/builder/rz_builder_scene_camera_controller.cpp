@@ -1,5 +1,7 @@
 #include "home/builder/rz_builder_scene_camera_controller.h"
 
+#include <utility>
+
 #include "engine/drawing/camera.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -28,6 +30,11 @@ void RZBuilderSceneCameraController::StartMoveCamera(engine::Vec3 target, float 
 
 void RZBuilderSceneCameraController::ResetPosition() {
   if (InitPosition) Move(EndPos, *std::exchange(InitPosition, std::nullopt));
+}
+
+void RZBuilderSceneCameraController::ResetAtOnce() {
+  ResetPosition();
+  if (std::exchange(IsMoving, false)) Node().SetPosition(EndPos);
 }
 
 void RZBuilderSceneCameraController::Move(engine::Vec3 from, engine::Vec3 to) {

@@ -14,6 +14,7 @@ class RZBuilderSceneCameraController : public engine::Component {
   void FrameTick() override;
   void StartMoveCamera(engine::Vec3 target, float seconds);  // ignored while it moves
   void ResetPosition();                                      // back, as quickly as it came
+  void ResetAtOnce();                                        // also when it is on its way back
   void EndMoveCamera() { IsMoving = false; }
 
  private:
