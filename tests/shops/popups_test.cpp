@@ -125,6 +125,15 @@ TEST_F(Popup, TheDoublingVideoGrantsOnceMoreAndOnlyWhenItWasWatched) {
   EXPECT_EQ(Count(kGold), gold + 40);
 }
 
+TEST_F(Popup, ASkinIsDoubledInGold) {
+  constexpr int skin = 800031;
+  const int gold = Count(kGold);
+  Popups().ShowReward(skin, 1, true);
+  Give(skin, 1);
+  AnswerVideo("m_Video2", "Accept");
+  EXPECT_EQ(Count(kGold), gold + 1000);
+}
+
 TEST_F(Popup, AfterAnEndlessChestTheVideoStillDoesWhatItsButtonSays) {
   States().StateOf<AlertCommonRewardState>().RewardType = RewardVideoType::EndlessBox;
   const int tokens = Count(kTokens);

@@ -20,10 +20,7 @@ namespace game {
 
 using engine::Format;
 
-namespace {
-
-// With gold in place of each skin that he owns, or that came earlier in the list.
-ItemPairs WithoutOwnedSkins(const ItemPairs& rewards) {
+ItemPairs TreasureState::WithoutOwnedSkins(const ItemPairs& rewards) {
   constexpr int kGoldForSkin = 1000;
   ItemPairs granted;
   for (const ItemPair& reward : Items().JudgeDebrisExchange(rewards)) {
@@ -33,8 +30,6 @@ ItemPairs WithoutOwnedSkins(const ItemPairs& rewards) {
   }
   return granted;
 }
-
-}  // namespace
 
 void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted) {
   const GameGift* gift = GameGiftMgr::Find(giftId);

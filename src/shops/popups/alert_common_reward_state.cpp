@@ -82,8 +82,9 @@ void AlertCommonRewardState::OnVideoWatched(Offer& offer, bool opensBox) {
     const ItemPairs drawn = gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(box, kReason, false);
     popups.ShowReward(drawn, CommonRewardUIType::BoxPanel, false);
   } else {
-    popups.ShowReward(offer.rewards, CommonRewardUIType::CommonPanel, false);
-    Main::Instance().rzItemMgr->AddItems(offer.rewards, kReason);  // afterwards: a box in it opens over the list
+    const ItemPairs rewards = TreasureState::WithoutOwnedSkins(offer.rewards);
+    popups.ShowReward(rewards, CommonRewardUIType::CommonPanel, false);
+    Main::Instance().rzItemMgr->AddItems(rewards, kReason);  // afterwards: a box in it opens over the list
   }
   GameDataManager::SaveAll();
 }
