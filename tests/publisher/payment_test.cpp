@@ -102,6 +102,22 @@ TEST(Payment, OneThatFailedAndIsPaidLaterIsNoSecondTellingOfTheNext) {
   EXPECT_EQ(Gems(), gems + 120);
 }
 
+TEST(Payment, AnOlderOnesSuccessDoesNotKeepACancelledOneOpen) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerAlways("launchPay", {});
+  game.Sdk().Pay("3");
+  game.Skip(31);
+  game.Sdk().Pay("1");
+  game.Message("paySuccess", R"({"iap_id": "3"})");
+  game.Message("payCancel", "");
+  const int gems = Gems();
+  game.Sdk().Pay("1");
+  game.Message("paySuccess", R"({"iap_id": "1"})");
+  game.Message("paySuccess", R"({"iap_id": "1", "order_id": "A7"})");
+  EXPECT_EQ(Gems(), gems + 60);
+}
+
 TEST(Payment, WhatWasPaidForIsCreditedAlsoWhenNewerTablesDontSellIt) {
   PublisherGame game;
   game.EnterHub();

@@ -189,7 +189,7 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
 // The shop is free again then. The purchase stays in the ledger: its outcome may still come.
 engine::Routine RZSDKPayManager::GiveUpOnSilence(std::string order) {
   co_await engine::UnscaledSeconds{kLongestWait};
-  if (awaited_ != order) co_return;
+  if (awaited_ != order || isGivenUp_) co_return;
   LogWarning("RZSDK Pay got no outcome");
   isGivenUp_ = true;
   TellFailure();
@@ -213,13 +213,13 @@ void RZSDKPayManager::OnPaySuccess(const std::string& message) {
   }
   const auto paid = ReadAnswer<RZSDKPaySuccessRes>(message);
   if (!paid || !IsKnown(paid->iap_id, paid->order_id)) {
-    awaited_.clear();
+    isGivenUp_ = true;
     return TellFailure();
   }
   // The SDK has two messages for a success, and may repeat them in a later session.
   const auto goods = Book(paid->iap_id, paid->order_id);
   if (!goods) return UserPrefs::Save();  // the ledger has learnt that it was told
-  awaited_.clear();
+  isGivenUp_ = true;  // it may have been an older purchase: a failure of the awaited one still has to close that
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   items.AddItems(*goods, GameItemChangedReason::Shop);
   for (const ItemPair& good : *goods)

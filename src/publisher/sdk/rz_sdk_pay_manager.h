@@ -25,7 +25,7 @@ class RZSDKPayManager : public engine::Object {
   void InitPayEvent();
   void InitPay(int serverId, const RZSDKLoginSuccessInfo& login);
   void LaunchPayOffLine(const std::string& iapId);  // with an order id of our own making
-  // One was launched in this session and has no outcome yet; not after a long silence.
+  // The shop is taken: one was launched in this session, and neither an outcome nor a long silence has followed.
   bool IsAwaited() const { return !awaited_.empty() && !isGivenUp_; }
   void TellFailure() const;
 
@@ -47,7 +47,7 @@ class RZSDKPayManager : public engine::Object {
   void OnPaying(const std::string&);
 
   std::string awaited_;  // its order's id
-  bool isGivenUp_ = false;
+  bool isGivenUp_ = false;  // the shop is free again, whatever becomes of it
 };
 
 }  // namespace game
