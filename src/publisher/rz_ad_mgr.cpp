@@ -1,6 +1,7 @@
 #include "publisher/rz_ad_mgr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "audio/game_audio_event_manager.h"
 #include "data/config/text_tables.h"
@@ -103,10 +104,14 @@ void RZADMgr::RefreshInterstitialADShowFlag(float) {
 }
 
 void RZADMgr::InterstitialShowCallback(bool success) {
-  if (success) Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
+  if (!success) return;
+  isMusicStopped_ = true;
+  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
 }
 
-void RZADMgr::InterstitialCloseCallback() { Main::Instance().gameAudioEventManager->RevertMusicState(); }
+void RZADMgr::InterstitialCloseCallback() {
+  if (std::exchange(isMusicStopped_, false)) Main::Instance().gameAudioEventManager->RevertMusicState();
+}
 
 // --- the banner ---
 
