@@ -70,7 +70,8 @@ void CheckTexts(const Json& document, const std::string& file) {
   for (const auto& [key, texts] : document.GetMembers()) {
     const std::string& chinese = texts.IsText() ? texts.AsText() : texts[LanguageCodes::Chinese].AsText();
     const Json* english = texts.Find(LanguageCodes::English);
-    if (LanguageCodes::HasChinese(english ? english->AsText() : chinese))
+    const std::string& shown = english ? english->AsText() : chinese;
+    if (LanguageCodes::HasChinese(shown) || (shown.empty() && !LanguageCodes::HasChinese(key)))
       ReportContent(file, texts.Line(), key, "has no English text");
     const std::string wanted = Placeholders(chinese);
     if (wanted == "?")
