@@ -201,6 +201,7 @@ RunnerController& Player::Run() {
 void Player::MeetBoss() {
   WorldStreamingController& streaming = *Run().worldStreamingController;
   if (!streaming.GetCurrentStage()->bossData) throw std::runtime_error("this stage has no boss");
+  streaming.GetCurrentStage()->Reset();  // else a stage that is just over would lead on to the next, without the boss
   streaming.SwitchToBossStart();
   Run().GenerateLevelBlockbehindBoss();
 }

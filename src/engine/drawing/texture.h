@@ -49,7 +49,7 @@ class Texture : public Asset {
   void DropPixels();
   std::string picture_;  // content path of a PNG or JPEG
   std::string file_;     // where the pixels can be read again
-  Bitmap image_;         // its size alone while it is decoded, and once a file's picture is uploaded
+  Bitmap image_;         // its size alone while it is decoded, and once a file's picture is uploaded, until somebody reads it
   std::vector<Bitmap> smaller_;
   std::unique_ptr<Decoding> decoding_;
   std::vector<uint8_t> coverage_;

@@ -257,7 +257,7 @@ CollidableObject* RunPowers::FindNearestEnemy() const {
     auto& enemy = static_cast<CollidableObject&>(*object);
     if (enemy.CollidableType != CollidableTypes::Raccoon) continue;
     const float z = enemy.Node().Position().z, distance = z - run_.characterPathKinematics->WorldSpacePosition.z;
-    // With the minimum of 0 and the maximum of 5 that is none: he sprints at any distance.
+    // No distance is below 0 and above 5 at once, so none is too far: he sprints at any distance.
     if (distance < minimum && distance > maximum) continue;
     if (nearest && z >= nearestZ) continue;
     nearest = &enemy;
