@@ -98,7 +98,8 @@ bool PlacedObjects::TryRemoveObstacle(CollidableObject& object, Vec3 clearPositi
   if (!at.inBlock) return false;
   const bool isRamp = object.CollidableType == CollidableTypes::Ramp, soft = Is(clearType, kSoft);
   if (at.inZ) {
-    if (isRamp && !soft && onRoof) return false;
+    const bool isPlank = object.CollidableType == CollidableTypes::Climb;  // over a gap between two roofs
+    if ((isRamp || isPlank) && !soft && onRoof) return false;
     if (Is(clearType, kSingleLane) && !at.inX) return false;
     const float y = object.Node().Position().y;
     return !soft || (y <= clearPosition.y + 0.5f && y + object.ObstacleSize.y >= clearPosition.y - 0.5f);
