@@ -45,6 +45,7 @@ bool SuperJump::Fly(float deltaTime) {
 }
 
 void SuperJump::End() {
+  Run().characterController->setSuperJumpWeaponEffect(false);  // the clip that does it may have been cut short
   Boosts().PauseShield(false);
   if (resetsSpeed_) Hero().ResetIncreasedSpeed();
 }
