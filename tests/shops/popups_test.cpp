@@ -125,13 +125,14 @@ TEST_F(Popup, TheDoublingVideoGrantsOnceMoreAndOnlyWhenItWasWatched) {
   EXPECT_EQ(Count(kGold), gold + 40);
 }
 
-TEST_F(Popup, ASkinIsDoubledInGold) {
-  constexpr int skin = 800031;
+TEST_F(Popup, ASkinOrAWeaponIsDoubledInGold) {
+  constexpr int kPimmi = 800031, kScissors = 600004;
   const int gold = Count(kGold);
-  Popups().ShowReward(skin, 1, true);
-  Give(skin, 1);
+  Popups().ShowReward({{kPimmi, 1}, {kScissors, 1}}, CommonRewardUIType::CommonPanel, true);
+  Give(kPimmi, 1);
+  Give(kScissors, 1);
   AnswerVideo("m_Video2", "Accept");
-  EXPECT_EQ(Count(kGold), gold + 1000);
+  EXPECT_EQ(Count(kGold), gold + 2000);
 }
 
 TEST_F(Popup, AfterAnEndlessChestTheVideoStillDoesWhatItsButtonSays) {
