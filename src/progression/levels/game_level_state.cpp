@@ -118,16 +118,17 @@ void GameLevelUIController::InitScrollItems() {
   ShowPage(FirstPage());
 }
 
-// That of the level played last, or of the one to play next.
+// That of the level played last, else one with a gift, else that of the level to play next.
 int GameLevelUIController::FirstPage() const {
   const GameLevelManager& levels = *Main::Instance().gameLevelManager;
   const GameLevelInfo* level = levels.currData ? levels.CurrLevelInfo() : levels.GetCurGameLevelData();
-  int page = 0;
+  int first = Main::Instance().nCurPage, page = 0;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
-    if (level && world.Id == level->WorldId) return page;
+    if (!levels.currData && levels.GetWorldReceiveBox(world.Id)) return page;
+    if (level && world.Id == level->WorldId) first = page;
     ++page;
   }
-  return Main::Instance().nCurPage;
+  return first;
 }
 
 bool GameLevelUIController::CloseBoxInfo() {
