@@ -113,6 +113,7 @@ void SpecialEventTaskItemController::FireAction(float elapsed) {
   const double left = (bar->GetRefreshTime() - engine::DateTime::Now()).TotalSeconds();
   (bar->IsFinish ? TaskNotTimeText : TimeText)->SetText(RZTimeDateMgr::Sec_to_hms(int64_t(std::max(left, 0.0))));
   TaskNotRefreshBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
+  if (!bar->IsFinish) SetRefreshBtnInfo();  // the day's first one is free again from a certain hour on
   if (elapsed == 0 || left > 0) return;
   SpecialEvents().goalsData.RemoveTaskbarListByTaskId(taskbarId_, taskId_);
   RefreshData();
