@@ -5,6 +5,7 @@
 #include "engine/content/fields_json.h"
 #include "engine/platform/log.h"
 #include "engine/storage/store.h"
+#include "foundation/logging/file_logger.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
 
@@ -36,7 +37,10 @@ void OnCancelAnswered(const std::string& answer) {
 
 }  // namespace
 
-void AccountData::DeleteLocal() { engine::Store::Instance().DeleteAllAndClose(); }
+void AccountData::DeleteLocal() {
+  FileLogger::Clear();  // the store has the only list of the log's files
+  engine::Store::Instance().DeleteAllAndClose();
+}
 
 void AccountData::DeleteOnServer() {
   NetMgr& net = NetMgr::Instance();
