@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
+#include "engine/interface/canvas.h"
 #include "engine/platform/input.h"
 #include "engine/platform/log.h"
 #include "engine/sound/sound_output.h"
@@ -90,12 +91,15 @@ void Session::HandleWindow(int change) {
       return SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
+      if (!SDL_GetKeyboardFocus()) return;  // another program's window is still in use
+      [[fallthrough]];
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return SetPaused(false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return engine::Screen::Instance().WindowResized();
     case SDL_WINDOWEVENT_EXPOSED:  // uncovered or resized in the background, where no frame would paint it
       if (!world_->AppPaused()) return;
+      engine::Canvas::UpdateAll();
       engine::DrawScene();
       return engine::Screen::Instance().Present();
   }
@@ -106,7 +110,8 @@ void Session::HandleWindow() {
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) world_->Quit();
     if (event.type == SDL_WINDOWEVENT) HandleWindow(event.window.event);
-    engine::Input::Handle(event);
+    // The wheel turns over windows behind others, too. No frame would use it up until the player is back.
+    if (event.type != SDL_MOUSEWHEEL || !world_->AppPaused()) engine::Input::Handle(event);
   }
 }
 
