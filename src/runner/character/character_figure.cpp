@@ -36,6 +36,7 @@ void CharacterFigure::Reset() {
   seenX_.reset();
   GlideJoint->SetLocalPosition(Vec3(0));
   CameraRig->SetLocalPosition(Vec3(0));
+  NoShadow->SetLocalPosition(Vec3(0));  // a clip that is cut short can't give it back
   RoundShadow->Node().SetLocalPose({0, kOverGround, 0}, engine::kNoRotation, Vec3(1));
 }
 
