@@ -33,7 +33,7 @@ GameLevelState::GameLevelState(FCGameStateManager& manager, GameStates id) : Pop
 
 void GameLevelState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  Screen().InitScrollItems();
+  Screen().InitScrollItems(previousState && previousState->GameState == GameStates::Home);
   Screen().OnRefreshBoxGift();  // a gift's popup may have closed
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::GameLevel_Select);
 }
@@ -106,7 +106,7 @@ void GameLevelUIController::ShowGains() {
 
 void GameLevelUIController::OnDisable() { Main::Instance().ShowUIType(ShowUIType::main); }
 
-void GameLevelUIController::InitScrollItems() {
+void GameLevelUIController::InitScrollItems(bool fromHub) {
   if (!MenuItemList.empty()) return;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
     auto& page = AddCell<ParentMenu>(*MenuItemParent, *MenuItemPrefeb);
@@ -115,16 +115,16 @@ void GameLevelUIController::InitScrollItems() {
     page.RightButton->OnClick.Add(this, &GameLevelUIController::RightPage);
     MenuItemList.emplace_back(page);
   }
-  ShowPage(FirstPage());
+  ShowPage(FirstPage(fromHub));
 }
 
-// That of the level played last, else one with a gift, else that of the level to play next.
-int GameLevelUIController::FirstPage() const {
+// One with a gift, which the hub has promised. Else that of the level played last, or of the one to play next.
+int GameLevelUIController::FirstPage(bool fromHub) const {
   const GameLevelManager& levels = *Main::Instance().gameLevelManager;
   const GameLevelInfo* level = levels.currData ? levels.CurrLevelInfo() : levels.GetCurGameLevelData();
   int first = Main::Instance().nCurPage, page = 0;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
-    if (!levels.currData && levels.GetWorldReceiveBox(world.Id)) return page;
+    if (fromHub && levels.GetWorldReceiveBox(world.Id)) return page;
     if (level && world.Id == level->WorldId) first = page;
     ++page;
   }
