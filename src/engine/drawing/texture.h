@@ -49,7 +49,7 @@ class Texture : public Asset {
   void DropPixels();
   std::string picture_;  // content path of a PNG or JPEG
   std::string file_;     // where the pixels can be read again
-  Bitmap image_;         // its size alone while it is decoded, and once a file's picture is uploaded, until somebody reads it
+  Bitmap image_;         // its size alone while it is decoded, and while nobody reads a file's uploaded picture
   std::vector<Bitmap> smaller_;
   std::unique_ptr<Decoding> decoding_;
   std::vector<uint8_t> coverage_;

@@ -46,7 +46,7 @@ class RZSDKPayManager : public engine::Object {
   void OnPayCancel(const std::string&);
   void OnPaying(const std::string&);
 
-  std::string awaited_;  // its order's id
+  std::string awaited_;     // its order's id
   bool isGivenUp_ = false;  // the shop is free again, whatever becomes of it
 };
 

@@ -66,7 +66,7 @@ bool ZIZShopManager::CheckAllReceived(int exceptId) const {
 
 ItemPairs ZIZShopManager::TryReceiveReward(int id) {
   if (!CanReceiveReward(id)) return {};
-  const ItemPairs rewards = TreasureState::WithoutOwned(GetZIZShopRewardData(id).Rewards);
+  ItemPairs rewards = TreasureState::WithoutOwned(GetZIZShopRewardData(id).Rewards);
   if (CheckAllReceived(id))
     Info() = {};
   else

@@ -4,6 +4,7 @@
 #include "data/save/user_requests.h"
 #include "engine/content/fields_json.h"
 #include "engine/platform/log.h"
+#include "engine/storage/files.h"
 #include "engine/storage/store.h"
 #include "foundation/logging/file_logger.h"
 #include "publisher/sdk_center_manager.h"
@@ -38,7 +39,7 @@ void OnCancelAnswered(const std::string& answer) {
 }  // namespace
 
 void AccountData::DeleteLocal() {
-  FileLogger::Clear();  // the store has the only list of the log's files
+  for (const std::string& path : FileLogger::LogPaths()) engine::DeleteFile(path);  // the store has their only list
   engine::Store::Instance().DeleteAllAndClose();
 }
 
