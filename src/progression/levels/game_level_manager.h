@@ -63,7 +63,7 @@ class GameLevelManager : public engine::Object {
   void OpenBox(int worldId, int box, bool asChest);
   void OnReciveBox(int worldId, int box);
 
-  const GameLevelData* currData = nullptr;  // the level that is played
+  const GameLevelData* currData = nullptr;  // the level that is played, until he goes back to the hub
   bool IsVectory = false;                   // it was won
   bool IsBossFight = false;                 // it ended in one
   float BossEndProgress = 0;                // the boss's health then

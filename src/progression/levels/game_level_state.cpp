@@ -33,7 +33,7 @@ GameLevelState::GameLevelState(FCGameStateManager& manager, GameStates id) : Pop
 
 void GameLevelState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  Screen().InitScrollItems(previousState && previousState->GameState == GameStates::Home);
+  Screen().InitScrollItems();
   Screen().OnRefreshBoxGift();  // a gift's popup may have closed
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::GameLevel_Select);
 }
@@ -50,6 +50,7 @@ void GameLevelState::OnAction(GameAction action, const Value& data) {
       [[fallthrough]];
     case GameAction::Close:
       SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::level_backbtn);
+      levels.currData = nullptr;
       ChangeState(GameStates::Home);
       return;
     case GameAction::Go:
@@ -106,7 +107,7 @@ void GameLevelUIController::ShowGains() {
 
 void GameLevelUIController::OnDisable() { Main::Instance().ShowUIType(ShowUIType::main); }
 
-void GameLevelUIController::InitScrollItems(bool fromHub) {
+void GameLevelUIController::InitScrollItems() {
   if (!MenuItemList.empty()) return;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
     auto& page = AddCell<ParentMenu>(*MenuItemParent, *MenuItemPrefeb);
@@ -115,16 +116,16 @@ void GameLevelUIController::InitScrollItems(bool fromHub) {
     page.RightButton->OnClick.Add(this, &GameLevelUIController::RightPage);
     MenuItemList.emplace_back(page);
   }
-  ShowPage(FirstPage(fromHub));
+  ShowPage(FirstPage());
 }
 
-// One with a gift, which the hub has promised. Else that of the level played last, or of the one to play next.
-int GameLevelUIController::FirstPage(bool fromHub) const {
+// Between levels that of the last one. From the hub one with a gift, else that of the level to play next.
+int GameLevelUIController::FirstPage() const {
   const GameLevelManager& levels = *Main::Instance().gameLevelManager;
   const GameLevelInfo* level = levels.currData ? levels.CurrLevelInfo() : levels.GetCurGameLevelData();
   int first = Main::Instance().nCurPage, page = 0;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
-    if (fromHub && levels.GetWorldReceiveBox(world.Id)) return page;
+    if (!levels.currData && levels.GetWorldReceiveBox(world.Id)) return page;
     if (level && world.Id == level->WorldId) first = page;
     ++page;
   }

@@ -16,7 +16,7 @@ class GameLevelUIController : public UIController {
   void Describe(engine::Fields&) override;
   void OnAwake() override;
   void OnDisable() override;
-  void InitScrollItems(bool fromHub);  // only the first call makes the pages
+  void InitScrollItems();  // only the first call makes the pages
   void ShowPage(int page);
   void LeftPage() { ShowPage(nCurPage - 1); }
   void RightPage() { ShowPage(nCurPage + 1); }
@@ -25,7 +25,7 @@ class GameLevelUIController : public UIController {
   void ShowGains();  // in each frame without a popup: what the last one has given flies to the balances
 
  private:
-  int FirstPage(bool fromHub) const;
+  int FirstPage() const;
 
   engine::Ref<GameActionButton> CloseButton;
   engine::Ref<engine::SceneObject> MenuItemParent, MenuItemPrefeb;
