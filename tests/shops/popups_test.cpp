@@ -67,7 +67,7 @@ TEST_F(Popup, AConversionCostsTheRatioRoundedUp) {
     Give(kTokens, c.price - Count(kTokens));
     const int before = Count(kThread);
     ASSERT_TRUE(Popups().ShowItemConversion(kThread, c.count));
-    Frames();
+    Wait(0.3);
     EXPECT_EQ(Player::TextOf("m_Content"),
               "花" + std::to_string(c.price) + "勾玉换棉线×" + std::to_string(c.count) + "？");
     player.Tap("m_ConfirmButton");

@@ -5,6 +5,7 @@
 #include "engine/interface/graphic.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "engine/platform/input.h"
 #include "engine/platform/log.h"
 
@@ -170,8 +171,21 @@ void EventSystem::Press(Pointer& pointer) {
   event.dragged = ListenerAbove<IPointerDrag>(over);
   SceneObject* pressed = ListenerAbove<IPointerPress>(over);
   event.pressed = pressed ? pressed : ListenerAbove<IPointerClick>(over);
+  if (IsHasty(event)) {
+    event.pressed = nullptr;
+    pointer.mayClick = false;
+  }
   Send(event.pressed, &IPointerPress::OnPointerDown, event);
   Send(event.dragged, &IPointerDrag::OnPotentialDrag, event);
+}
+
+bool EventSystem::IsHasty(const PointerEvent& event) const {
+  constexpr double kDoubleTap = 0.3;   // seconds
+  constexpr float kFingersWidth = 40;  // units
+  const Canvas* canvas = event.over ? Canvas::Of(*event.over) : nullptr;
+  const float reach = kFingersWidth * (canvas ? canvas->PixelsPerUnit() : 1);
+  return Time::UnscaledSeconds() - clickTime_ < kDoubleTap && event.pressed != clicked_ &&
+         glm::distance(event.position, clickPosition_) < reach;
 }
 
 void EventSystem::Drag(Pointer& pointer) {
@@ -197,7 +211,12 @@ void EventSystem::Release(Pointer& pointer) {
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());
   bool clicks = pointer.mayClick && clicked && event.pressed == clicked;
   Send(event.pressed, &IPointerPress::OnPointerUp, event);
-  if (clicks) Send(event.pressed, &IPointerClick::OnPointerClick, event);
+  if (clicks) {
+    clicked_ = event.pressed;
+    clickPosition_ = event.position;
+    clickTime_ = Time::UnscaledSeconds();
+    Send(event.pressed, &IPointerClick::OnPointerClick, event);
+  }
   if (std::exchange(event.dragging, false)) Send(event.dragged, &IPointerDrag::OnEndDrag, event);
   event.pressed = event.dragged = nullptr;
 }

@@ -85,10 +85,15 @@ class EventSystem : public Component {
   void Cancel(Pointer& pointer);
   void Hover(Pointer& pointer, SceneObject* over);
   void UseMouse();
+  // The second half of a double tap is meant for what was tapped, not for what has appeared in its place.
+  bool IsHasty(const PointerEvent& event) const;
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
   std::vector<std::shared_ptr<Pointer>> pointers_;
   Ref<SceneObject> selected_;
+  Ref<SceneObject> clicked_;  // last
+  Vec2 clickPosition_{0};
+  double clickTime_ = -1;  // seconds
 };
 
 }  // namespace engine

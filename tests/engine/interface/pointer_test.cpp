@@ -174,6 +174,21 @@ TEST(Touches, TheMouseHoversAndClicks) {
   EXPECT_EQ(Heard(), "above.exit");
 }
 
+TEST(Touches, TheSecondHalfOfADoubleTapDoesNotReachWhatHasAppeared) {
+  InterfaceWorld world(kTwo);
+  world.Tap("above");
+  EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
+  world.Node("above").SetActive(false);
+  world.Tap("below");
+  EXPECT_EQ(Heard(), "below.enter below.exit");
+  world.Tap(world.Middle("below") + Vec2(0, 60));  // elsewhere
+  EXPECT_EQ(Heard(), "below.enter below.down below.up below.click below.exit");
+  world.Node("above").SetActive(true);
+  world.Frames(20);
+  world.Tap("above");
+  EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
+}
+
 TEST(Touches, AListenerMayEndWhatItIsOn) {
   InterfaceWorld world(
       R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
