@@ -393,6 +393,9 @@ TEST(Hero, ASecondRunBeginsAnew) {
   test.Frames(3);
   EXPECT_EQ(Player::State(), "GameOver");
   EXPECT_EQ(NetMgr::Instance().m_body->enterEndlessCount, 2) << "this run, and the guide's";
+  test.States().FireAction(GameAction::Restart);  // it was meant for an offer that has just run out
+  test.Frames(36);
+  EXPECT_EQ(Player::State(), "GameOver");
   test.States().FireAction(GameAction::Restart);
   test.PassThroughHub();
   test.Frames(30);

@@ -52,6 +52,7 @@ TEST_F(System, ADeletedAccountLeavesNothingBehind) {
   Give(2, 7654);
   GameDataManager::SaveAll();
   Open(GameStates::DeleteData);
+  Wait(0.6);
   player.Tap("DeleteData/ConfirmButton");
   Wait(1.5);
   EXPECT_EQ(Player::TextOf("DeleteData/Heading"), "游戏账号注销重要提醒");

@@ -41,7 +41,7 @@ void ReportRevive(const char* payment) {
 void SpecialEventRunnerSavemeUIState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
   IsRun = false;
-  backGuard_.Start();
+  haste_.Start();
   const GameReliveData* offer = SaveMeState::FindOffer();
   if (!offer) return OnSaveMeHandled(false);
   price_ = offer->reliveCost;
@@ -68,7 +68,7 @@ void SpecialEventRunnerSavemeUIState::OnAction(GameAction action, const Value& d
     if (RewardVideo::StopsTime()) return RewardVideo::TouchedBeside();
     Screen().ClickBgSubTime();
   }
-  if (action == GameAction::Close || (action == GameAction::BackButton && backGuard_.IsOver())) OnSaveMeHandled(false);
+  if (action == GameAction::Close || (action == GameAction::BackButton && haste_.IsOver())) OnSaveMeHandled(false);
   if (action == GameAction::SaveMe) HandleSaveMeAction(data);
 }
 

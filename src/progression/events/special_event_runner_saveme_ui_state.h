@@ -59,7 +59,7 @@ class SpecialEventRunnerSavemeUIState : public BaseGameState {
 
   std::vector<int> price_;  // item, amount
   bool IsRun = false;       // the offer is decided
-  BackGuard backGuard_;
+  HasteGuard haste_;
 };
 
 }  // namespace game

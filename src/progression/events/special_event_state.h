@@ -1,6 +1,7 @@
 #pragma once
 #include "shell/states/base_game_state.h"
 #include "shell/states/ui_controller.h"
+#include "shell/touch/haste_guard.h"
 
 namespace game {
 
@@ -21,6 +22,8 @@ class SpecialEventState : public BaseGameState {
   void OnActionWatchVideoSpecialEventClearCd(const GoalState& bar);
   void ResetCountByClickRefresh(int taskbarId, int taskId);
   void RefreshCards(int taskbarId);
+
+  HasteGuard haste_;  // the next re-roll costs more
 };
 
 class SpecialEventUIController : public UIController {

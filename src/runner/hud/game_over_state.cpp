@@ -45,6 +45,7 @@ void GameOverState::OnEnter(BaseGameState* previousState, const Value& data) {
   const auto* run = data.As<RunnerStateData>();
   if (run) {
     goldDoubled_ = false;
+    haste_.Start();
     Screen().Init(root.runnerManager->LastReceipt());
   }
   Scene().Init(false, isSpecialEvent);
@@ -82,7 +83,8 @@ void GameOverState::OnAction(GameAction action, const Value& data) {
     case GameAction::Close:
       return GoHome(false);
     case GameAction::Restart:
-      return RestartGleamwise();
+      if (haste_.IsOver()) RestartGleamwise();
+      return;
     case GameAction::Builder:
       ChangeState(GameStates::Home, Value::Of(HomeStateData(HomeStateScenario::GoDirectlyToBuilder, Value(0))));
       return;

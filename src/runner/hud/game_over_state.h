@@ -1,5 +1,6 @@
 #pragma once
 #include "shell/states/base_game_state.h"
+#include "shell/touch/haste_guard.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ class GameOverState : public BaseGameState {
   void GoHome(bool runAgain);
 
   bool goldDoubled_ = false;
+  HasteGuard haste_;  // the button for the next run lies where an offer to go on has just run out
 };
 
 }  // namespace game

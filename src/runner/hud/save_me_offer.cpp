@@ -47,7 +47,6 @@ BIND_MEMBERS(SaveMeOfferUIController).Call<&SaveMeOfferUIController::StartCountD
 namespace {
 
 constexpr int kExplainedAfter = 7;  // this step of the new player's guide; he reads the next one without haste
-constexpr double kTooEarly = 0.6;   // seconds in which Back isn't meant for the offer
 constexpr float kHurry = 1.6f;      // seconds that a tap beside the offer takes away
 
 void ReportPayment(const std::string& kind) {
@@ -55,9 +54,6 @@ void ReportPayment(const std::string& kind) {
 }
 
 }  // namespace
-
-void BackGuard::Start() { start_ = engine::Time::UnscaledSeconds(); }
-bool BackGuard::IsOver() const { return engine::Time::UnscaledSeconds() - start_ >= kTooEarly; }
 
 bool TryPayForSaveMe(const std::vector<int>& price) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
@@ -90,7 +86,7 @@ void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) 
   BaseGameState::OnEnter(previousState, data);
   Hero().characterController->DisableEffects();
   Timer = DefaultTimer;
-  backGuard_.Start();
+  haste_.Start();
   const GameReliveData* offer = Offer();
   if (!offer) return Decline();
   price_ = offer->reliveCost;
@@ -118,7 +114,7 @@ void SaveMeOfferState::OnUnload() {
 void SaveMeOfferState::OnAction(GameAction action, const Value& data) {
   switch (action) {
     case GameAction::BackButton:
-      if (!backGuard_.IsOver()) return;
+      if (!haste_.IsOver()) return;
       [[fallthrough]];
     case GameAction::Close:
       return Decline();

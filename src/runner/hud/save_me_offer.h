@@ -5,6 +5,7 @@
 #include "runner/core/runner_entry_data.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/offseted_ui_controller.h"
+#include "shell/touch/haste_guard.h"
 
 namespace engine {
 class Image;
@@ -20,16 +21,6 @@ struct GameReliveData;
 
 // How the player pays for going on: the data of the action SaveMe.
 ENUM(ObtainmentType, Free, Video, Purchase)
-
-// Keeps Back from an offer that has only just opened: it comes from someone who reached for the pause as he crashed.
-class BackGuard {
- public:
-  void Start();
-  bool IsOver() const;
-
- private:
-  double start_ = 0;  // seconds
-};
 
 // Takes the price, an item and an amount; says itself when the player has too little.
 bool TryPayForSaveMe(const std::vector<int>& price);
@@ -89,7 +80,7 @@ class SaveMeOfferState : public BaseGameState {
 
   std::vector<int> price_;  // item, amount; a copy, for a download may replace the table meanwhile
   float Timer = DefaultTimer;
-  BackGuard backGuard_;
+  HasteGuard haste_;  // Back may come from someone who reached for the pause as he crashed
 };
 
 }  // namespace game

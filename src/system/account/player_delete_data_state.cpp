@@ -16,6 +16,7 @@ void PlayerDeleteDataState::OnEnter(BaseGameState* previousState, const Value& d
   BaseGameState::OnEnter(previousState, data);
   static_cast<PlayerDeleteDataUIController&>(*uiController).InitUI();
   IsOpenAffirm = false;
+  haste_.Start();
 }
 
 void PlayerDeleteDataState::OnAction(GameAction action, const Value& data) {
@@ -23,10 +24,14 @@ void PlayerDeleteDataState::OnAction(GameAction action, const Value& data) {
     ChangeState(nullptr);
   else if (action != GameAction::Confirm)
     BaseGameState::OnAction(action, data);
-  else if (std::exchange(IsOpenAffirm, true))
-    AccountData::Cancel();
-  else
-    static_cast<PlayerDeleteDataUIController&>(*uiController).SetAffirmPage();
+  else if (haste_.IsOver())
+    Confirm();
+}
+
+void PlayerDeleteDataState::Confirm() {
+  if (std::exchange(IsOpenAffirm, true)) return AccountData::Cancel();
+  haste_.Start();
+  static_cast<PlayerDeleteDataUIController&>(*uiController).SetAffirmPage();
 }
 
 void PlayerDeleteDataUIController::Describe(engine::Fields& f) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "shell/states/base_game_state.h"
 #include "shell/states/ui_controller.h"
+#include "shell/touch/haste_guard.h"
 
 namespace engine {
 class Text;
@@ -18,7 +19,10 @@ class PlayerDeleteDataState : public BaseGameState {
   void OnAction(GameAction action, const Value& data) override;
 
  private:
+  void Confirm();
+
   bool IsOpenAffirm = false;  // the second page is shown
+  HasteGuard haste_;          // both pages have their button in one place
 };
 
 class PlayerDeleteDataUIController : public UIController {
