@@ -17,6 +17,7 @@ struct EventSystem::Pointer {
   PointerEvent event;
   std::vector<Ref<SceneObject>> entered;  // the node it is on and all above
   bool down = false, mayClick = false;
+  double pressTime = 0;
 };
 
 namespace {
@@ -163,6 +164,7 @@ void EventSystem::Press(Pointer& pointer) {
   event.delta = Vec2(0);
   event.dragging = event.used = false;
   pointer.down = pointer.mayClick = true;
+  pointer.pressTime = Time::UnscaledSeconds();
   SceneObject* over = event.over.Get();
   Canvas* canvas = over ? Canvas::Of(*over) : nullptr;
   event.camera = canvas ? canvas->GetCamera() : nullptr;
@@ -184,7 +186,7 @@ bool EventSystem::IsHasty(const PointerEvent& event) const {
   constexpr float kFingersWidth = 40;  // units
   const Canvas* canvas = event.over ? Canvas::Of(*event.over) : nullptr;
   const float reach = kFingersWidth * (canvas ? canvas->PixelsPerUnit() : 1);
-  return Time::UnscaledSeconds() - clickTime_ < kDoubleTap && event.pressed != clicked_ &&
+  return Time::UnscaledSeconds() - clickTime_ < kDoubleTap && event.pressed && event.pressed->Name() != clicked_ &&
          glm::distance(event.position, clickPosition_) < reach;
 }
 
@@ -210,13 +212,13 @@ void EventSystem::Release(Pointer& pointer) {
   pointer.down = false;
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());
   bool clicks = pointer.mayClick && clicked && event.pressed == clicked;
-  Send(event.pressed, &IPointerPress::OnPointerUp, event);
   if (clicks) {
-    clicked_ = event.pressed;
+    clicked_ = clicked->Name();
     clickPosition_ = event.position;
-    clickTime_ = Time::UnscaledSeconds();
-    Send(event.pressed, &IPointerClick::OnPointerClick, event);
+    clickTime_ = pointer.pressTime;
   }
+  Send(event.pressed, &IPointerPress::OnPointerUp, event);  // which may end the node
+  if (clicks) Send(event.pressed, &IPointerClick::OnPointerClick, event);
   if (std::exchange(event.dragging, false)) Send(event.dragged, &IPointerDrag::OnEndDrag, event);
   event.pressed = event.dragged = nullptr;
 }

@@ -85,15 +85,17 @@ class EventSystem : public Component {
   void Cancel(Pointer& pointer);
   void Hover(Pointer& pointer, SceneObject* over);
   void UseMouse();
-  // The second half of a double tap is meant for what was tapped, not for what has appeared in its place.
+  // The second half of a double tap is meant for what was tapped, not for what has appeared in its place. Something of
+  // the same name does the same, such as the next page's arrow.
   bool IsHasty(const PointerEvent& event) const;
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
   std::vector<std::shared_ptr<Pointer>> pointers_;
   Ref<SceneObject> selected_;
-  Ref<SceneObject> clicked_;  // last
+  // Of the last click.
+  std::string clicked_;  // the node's name
   Vec2 clickPosition_{0};
-  double clickTime_ = -1;  // seconds
+  double clickTime_ = -1;  // seconds, when the finger went down
 };
 
 }  // namespace engine

@@ -46,7 +46,7 @@ void SpecialEventState::Close() {
 }
 
 void SpecialEventState::OnActionRefresh(const GoalState& bar) {
-  if (!haste_.IsOver()) return;
+  if (bar.TaskbarId == rerolled_ && !haste_.IsOver()) return;
   const auto reroll = [this, id = bar.TaskbarId, task = bar.TaskId] { ResetCountByClickRefresh(id, task); };
   if (SpecialEvents().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
     RewardVideo::Play(ADPositon::SpecialEvent_Refresh, *this, reroll);
@@ -58,6 +58,7 @@ void SpecialEventState::OnActionRefresh(const GoalState& bar) {
 
 void SpecialEventState::ResetCountByClickRefresh(int taskbarId, int taskId) {
   SpecialEvents().Reroll(taskbarId, taskId);
+  rerolled_ = taskbarId;
   haste_.Start();
   RefreshCards(taskbarId);
 }

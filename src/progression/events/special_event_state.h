@@ -23,7 +23,8 @@ class SpecialEventState : public BaseGameState {
   void ResetCountByClickRefresh(int taskbarId, int taskId);
   void RefreshCards(int taskbarId);
 
-  HasteGuard haste_;  // the next re-roll costs more
+  int rerolled_ = 0;  // the bar that got its task last
+  HasteGuard haste_;  // its next re-roll costs more
 };
 
 class SpecialEventUIController : public UIController {
