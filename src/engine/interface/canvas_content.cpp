@@ -68,7 +68,10 @@ bool DrawsSomething(const SceneObject& node) {
 CanvasContent::~CanvasContent() { ForgetStops(); }
 
 void CanvasContent::FindContent(Canvas& canvas) {
-  for (const Stop& stop : stops_) old_ |= !stop.renderer;  // nobody tells when one ends
+  // Nobody tells when a renderer ends, or something leaves a node without a UiRect.
+  for (const Stop& stop : stops_) old_ |= !stop.renderer;
+  for (const Place& place : places_)
+    old_ |= !place.node || (place.parent >= 0 && places_[size_t(place.parent)].node != place.node->Parent());
   if (old_) Gather(canvas);
 }
 
@@ -80,21 +83,8 @@ void CanvasContent::Gather(Canvas& canvas) {
   clips_.clear();
   groups_.clear();
   pieces_.clear();
-  Context context;
-  if (!canvas.IsRoot()) {  // groups reach into canvases with an order of their own
-    for (SceneObject* up = canvas.Node().Parent(); up; up = up->Parent()) {
-      if (auto* group = RunningOn<CanvasGroup>(*up)) groups_.push_back({group, -1, 1});
-    }
-    std::reverse(groups_.begin(), groups_.end());
-    for (size_t i = 0; i < groups_.size(); ++i) groups_[i].parent = int(i) - 1;
-    context.group = int(groups_.size()) - 1;
-  }
-  GatherNode(canvas.Node(), context, canvas);
-}
-
-int CanvasContent::AddGroup(CanvasGroup& group, int parent) {
-  groups_.push_back({&group, parent, -1});
-  return int(groups_.size()) - 1;
+  groups_.push_back({nullptr, -1, 1});
+  GatherNode(canvas.Node(), {}, canvas);
 }
 
 void CanvasContent::AddPiece(Graphic& graphic, const Context& c, BatchState::Mask mask, bool shows) {
@@ -128,7 +118,10 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
          groupsBefore = groups_.size();
   places_.push_back({&node, c.place, 0, Mat4(1)});
   c.place = int(places_.size()) - 1;
-  if (auto* group = RunningOn<CanvasGroup>(node)) c.group = AddGroup(*group, c.group);
+  if (auto* group = RunningOn<CanvasGroup>(node)) {
+    groups_.push_back({group, c.group, -1});
+    c.group = int(groups_.size()) - 1;
+  }
 
   Graphic* masking = nullptr;
   for (Component* component : node.Components()) {
@@ -170,7 +163,7 @@ bool CanvasContent::Refresh(Canvas& canvas) {
   changed |= std::exchange(view_, view) != view;
   changed |= RefreshPlaces();
   changed |= RefreshClips();
-  changed |= RefreshGroups();
+  changed |= RefreshGroups(canvas);
   changed |= RefreshPieces();
   return changed;
 }
@@ -204,10 +197,19 @@ bool CanvasContent::RefreshClips() {
   return changed;
 }
 
-bool CanvasContent::RefreshGroups() {
+// Groups reach into canvases with an order of their own.
+static float AlphaAbove(const Canvas& canvas) {
+  float alpha = 1;
+  for (SceneObject* up = canvas.IsRoot() ? nullptr : canvas.Node().Parent(); up; up = up->Parent())
+    if (auto* group = RunningOn<CanvasGroup>(*up)) alpha *= Clamp01(group->Alpha());
+  return alpha;
+}
+
+bool CanvasContent::RefreshGroups(const Canvas& canvas) {
   bool changed = false;
   for (Group& group : groups_) {
-    float alpha = Clamp01(group.group->Alpha()) * (group.parent >= 0 ? groups_[size_t(group.parent)].alpha : 1);
+    float alpha =
+        group.group ? Clamp01(group.group->Alpha()) * groups_[size_t(group.parent)].alpha : AlphaAbove(canvas);
     changed |= std::exchange(group.alpha, alpha) != alpha;
   }
   return changed;
@@ -258,7 +260,7 @@ static bool IsUpright(const Mat4& m) {
 }
 
 bool CanvasContent::Transform(Piece& piece) {
-  float alpha = piece.group >= 0 ? groups_[size_t(piece.group)].alpha : 1;
+  float alpha = groups_[size_t(piece.group)].alpha;
   const UiMesh& mesh = piece.graphic->Mesh();
   bool masks = piece.mask != BatchState::Mask::Inside;
   if (mesh.indices.empty() || (alpha <= 0 && !masks) || mesh.vertices.size() > kMostBatchVertices) return false;
@@ -376,7 +378,7 @@ void CanvasContent::DrawStops(size_t batch, const Canvas& canvas) {
   for (; nextStop_ < stops_.size() && stops_[nextStop_].batch <= batch; ++nextStop_) {
     const Stop& stop = stops_[nextStop_];
     if (!camera || !stop.renderer || !stop.renderer->Running()) continue;
-    if (stop.group >= 0 && groups_[size_t(stop.group)].alpha <= 0) continue;
+    if (groups_[size_t(stop.group)].alpha <= 0) continue;
     Vec2 at(places_[size_t(stop.place)].toCanvas[3]);
     if (stop.clip >= 0 && !clips_[size_t(stop.clip)].area.Contains(at)) continue;
     camera->DrawOver(*stop.renderer, nextStop_ == 0);

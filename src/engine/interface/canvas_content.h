@@ -27,24 +27,24 @@ class CanvasContent {
 
  private:
   struct Place {  // a node, as seen from the canvas
-    SceneObject* node;
+    Ref<SceneObject> node;
     int parent;
     uint32_t version;
     Mat4 toCanvas;
   };
   struct Clip {
-    RectMask* mask;
+    Ref<RectMask> mask;
     int place, parent;
     Rect opening;  // in the mask's own space
     Rect area;     // in the canvas's space, cut to the parent mask
   };
   struct Group {
-    CanvasGroup* group;
+    Ref<CanvasGroup> group;
     int parent;
     float alpha;  // with those above
   };
   struct Piece {  // a graphic, or the begin or end of a mask
-    Graphic* graphic;
+    Ref<Graphic> graphic;
     int place, clip, group;
     uint8_t level;
     BatchState::Mask mask;
@@ -67,7 +67,7 @@ class CanvasContent {
     size_t piece, batch;  // that it comes before
   };
   struct Context {
-    int place = -1, clip = -1, group = -1;
+    int place = -1, clip = -1, group = 0;
     uint8_t level = 0;
   };
 
@@ -75,14 +75,13 @@ class CanvasContent {
   void GatherNode(SceneObject& node, Context context, const Canvas& canvas);
   void AddPiece(Graphic& graphic, const Context& context, BatchState::Mask mask = BatchState::Mask::Inside,
                 bool shows = false);
-  int AddGroup(CanvasGroup& group, int parent);
   void AddStops(const SceneObject& node, const Context& context);
   void ForgetStops();
   void DrawStops(size_t batch, const Canvas& canvas);
   bool Refresh(Canvas& canvas);  // true when something changed
   bool RefreshPlaces();
   bool RefreshClips();
-  bool RefreshGroups();
+  bool RefreshGroups(const Canvas& canvas);
   bool RefreshPieces();
   void Build();
   bool Transform(Piece& piece);  // false when nothing of it can be seen
@@ -94,7 +93,7 @@ class CanvasContent {
   Rect view_;
   std::vector<Place> places_;
   std::vector<Clip> clips_;
-  std::vector<Group> groups_;
+  std::vector<Group> groups_;  // the first stands for those above the canvas
   std::vector<Piece> pieces_;
   std::vector<Batch> batches_;
   std::vector<Stop> stops_;   // in order

@@ -134,6 +134,26 @@ TEST(Canvases, DrawParticlesInTheirOrder) {
 
 // --- recorded only ---
 
+TEST(Canvases, ForgetWhatLeavesOrEnds) {
+  InterfaceWorld world(R"({"name": "plain", "children": [{"name": "i", "UiRect": {"Size": [100, 100]}, "Image": {}}]},
+      {"name": "group", "CanvasGroup": {"Alpha": 0}, "children": [
+        {"name": "inner", "Canvas": {"OverrideSorting": true}, "children": [
+          {"name": "i", "UiRect": {"Size": [100, 100]}, "Image": {}}]}]})");
+  auto shown = [&] {
+    world.Frames();
+    return FrameRecord::Last().Triangles();
+  };
+  EXPECT_EQ(shown(), 2);
+  SceneObject& image = world.Node("plain/i");  // no UiRect above it tells
+  image.SetParent(nullptr);
+  EXPECT_EQ(shown(), 0);
+  Destroy(&image);
+  EXPECT_EQ(shown(), 0);
+  Destroy(&world.On<CanvasGroup>("group"));
+  EXPECT_EQ(shown(), 2);
+  EXPECT_EQ(world.Errors(), "");
+}
+
 TEST(Canvases, DrawOnceForEachTexture) {
   std::string rows;
   for (int i = 0; i < 20; ++i) {
