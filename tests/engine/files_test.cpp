@@ -1,6 +1,8 @@
 #include "engine/storage/files.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -11,17 +13,29 @@ using namespace std::string_literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-TEST(Files, AWriteKeepsTheLastGoodContentBesideTheFile) {
-  TempFolder folder;
-  std::string path = folder / "new/deep/save";
-  ASSERT_TRUE(WriteFileSafely(path, "one"));
-  ASSERT_TRUE(WriteFileSafely(path, "two"));
-  EXPECT_EQ(ReadFile(path), "two");
-  EXPECT_EQ(ReadFile(path + ".bak"), "one");
-  EXPECT_THAT(ListFiles(folder.path, true), ElementsAre("new/deep/save", "new/deep/save.bak"));
+// Some disks have no hard links.
+static bool hasLinks = true;
+extern "C" int link(const char* from, const char* to) noexcept {
+  if (hasLinks) return linkat(AT_FDCWD, from, AT_FDCWD, to, 0);
+  errno = EPERM;
+  return -1;
+}
 
-  ASSERT_TRUE(WriteFileSafely(path, "three", Old::Drop));
-  EXPECT_THAT(ListFiles(folder / "new/deep"), ElementsAre("save"));
+TEST(Files, AWriteKeepsTheLastGoodContentBesideTheFile) {
+  for (bool links : {true, false}) {
+    SCOPED_TRACE(links);
+    hasLinks = links;
+    TempFolder folder;
+    std::string path = folder / "new/deep/save";
+    for (auto text : {"zero", "one", "two"}) ASSERT_TRUE(WriteFileSafely(path, text));
+    EXPECT_EQ(ReadFile(path), "two");
+    EXPECT_EQ(ReadFile(path + ".bak"), "one");
+    EXPECT_THAT(ListFiles(folder.path, true), ElementsAre("new/deep/save", "new/deep/save.bak"));
+
+    ASSERT_TRUE(WriteFileSafely(path, "three", Old::Drop));
+    EXPECT_THAT(ListFiles(folder / "new/deep"), ElementsAre("save"));
+  }
+  hasLinks = true;
 }
 
 TEST(Files, WhatCantBeReadIsSetAsideAndTheBackupServes) {

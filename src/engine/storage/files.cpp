@@ -43,6 +43,17 @@ bool FlushFolder(const std::string& folder) {
   return ok;
 }
 
+// For disks without hard links, such as most sticks and shared folders.
+bool CopyFile(const std::string& from, const std::string& to) {
+  std::error_code error;
+  fs::copy_file(from, to, error);
+  int file = error ? -1 : open(to.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return false;
+  bool ok = fdatasync(file) == 0;
+  close(file);
+  return ok;
+}
+
 std::vector<std::string> SetAsideCopies(const std::string& path) {
   std::vector<std::string> copies;
   std::string start = fs::path(path).filename().string() + ".damaged-";
@@ -197,8 +208,8 @@ bool NewFile::Commit(Old old) {
     } else if (FileExists(path_)) {  // both files are whole at every moment: the old one gets a second name first
       std::string second = temporary_ + ".old", backup = path_ + ".bak";
       unlink(second.c_str());
-      if (link(path_.c_str(), second.c_str()) == 0) rename(second.c_str(), backup.c_str());
-      unlink(second.c_str());  // still there when it already was the backup
+      if (link(path_.c_str(), second.c_str()) == 0 || CopyFile(path_, second)) rename(second.c_str(), backup.c_str());
+      unlink(second.c_str());  // still there when it already was the backup, or is only a part
     }
     if (Check(rename(temporary_.c_str(), path_.c_str()) == 0)) {
       close(file_);
