@@ -1,6 +1,7 @@
 #include "engine/objects/object.h"
 
 #include <deque>
+#include <mutex>
 #include <vector>
 
 #include "engine/content/describe.h"
@@ -11,6 +12,7 @@ namespace {
 
 // Places outlive every root: a reference kept too long must still find its place, with another id in it.
 struct Places {
+  std::mutex lock;  // objects are made and ended on any thread
   std::deque<detail::Place> all;
   std::vector<detail::Place*> free;
   uint32_t lastId = 0;
@@ -24,6 +26,7 @@ Places& ThePlaces() {
 
 Object::Object() {
   Places& places = ThePlaces();
+  std::lock_guard guard(places.lock);
   if (places.free.empty()) {
     places.free.push_back(&places.all.emplace_back());
   }
@@ -35,7 +38,9 @@ Object::Object() {
 
 Object::~Object() {
   ForgetReferences();
-  ThePlaces().free.push_back(place_);
+  Places& places = ThePlaces();
+  std::lock_guard guard(places.lock);
+  places.free.push_back(place_);
 }
 
 void Object::ForgetReferences() { *place_ = {}; }
