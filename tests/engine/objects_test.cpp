@@ -47,6 +47,7 @@ class Probe : public Component {
   void OnDisable() override { Say("off"); }
   void OnDestroy() override {
     Say("end");
+    if (onEnd) onEnd();
     if (other) Say("sees " + other->label);
   }
   void Say(const std::string& what) { calls.push_back(label + "." + what); }
@@ -66,6 +67,26 @@ class Probe : public Component {
     Say("opened");
     throw std::runtime_error("stuck");
   }
+  struct AtEnd {
+    std::function<void()> call;
+    ~AtEnd() { call(); }
+  };
+  Routine Guarded() {
+    AtEnd more{[this] {
+      for (int i = 0; i < 4; ++i) StartRoutine(Count(9));
+    }};
+    co_await NextFrame{};
+  }
+  Routine WaitsUntilOff() {
+    bool asked = false;
+    AtEnd freed{[&] { Say(asked ? "freed" : "freed too early"); }};
+    auto off = [&] {
+      Node().SetActive(false);
+      return asked = true;
+    };
+    co_await Until(off);
+    Say("went on");
+  }
   void Hint() { Say("hint"); }
   int Add(int a, int b) { return a + b; }
   void Greet(const std::string& name, Mood m) { Say(name + NameOf(m)); }
@@ -78,7 +99,7 @@ class Probe : public Component {
   std::vector<Ref<Probe>> buttons;
   Ref<SceneObject> door;
   bool open = false;
-  std::function<void()> onStart, onTick;
+  std::function<void()> onStart, onTick, onEnd;
 };
 CLASS(Probe).Call("Hint", &Probe::Hint).Call("Add", &Probe::Add).Call("Greet", &Probe::Greet);
 
@@ -170,12 +191,18 @@ TEST(Hooks, LeaveOutWhoRests) {
 
 TEST(Hooks, AnErrorEndsOnlyItsOwn) {
   TestWorld world;
-  Make("a").onTick = [] { throw std::runtime_error("broken"); };
-  Make("b");
+  Probe& a = Make("a");
+  Probe& b = Make("b");
+  a.onTick = [] { throw std::runtime_error("broken"); };
+  world->BeforeCanvases.Add(&a, [] { throw std::runtime_error("no row"); });
+  world->BeforeCanvases.Add(&b, &Probe::Hint);
+  world->AddStep(World::Step::Draw, [] { throw std::runtime_error("no picture"); });
+  world->AddStep(World::Step::End, [&] { b.Say("over"); });
   Taken();
   world.Frames();
-  EXPECT_EQ(Taken(), "a.first b.first a.tick b.tick a.late b.late");
-  EXPECT_NE(world.Errors().find("broken"), std::string::npos);
+  EXPECT_EQ(Taken(), "a.first b.first a.tick b.tick a.late b.late b.hint b.over");
+  const std::string errors = world.Errors();
+  for (auto error : {"broken", "no row", "no picture"}) EXPECT_NE(errors.find(error), std::string::npos) << error;
 }
 
 TEST(Copies, HaveTheirOwnDataAndPointIntoThemselves) {
@@ -214,6 +241,26 @@ TEST(Destroy, LetsObjectsUseOneAnotherToTheEnd) {
   EXPECT_EQ(Taken(), "a.off b.off a.end a.sees b b.end b.sees a");
 }
 
+TEST(Destroy, ReachesEachOnceWhateverTheOthersEnd) {
+  TestWorld world;
+  SceneObject& root = NewObject("root");
+  Probe& a = Make("a", &root);
+  Probe& b = Make("b", &root);
+  Probe& c = Make("c", &root);
+  Make("d", &root);
+  b.onEnd = [&] {
+    Destroy(&a.Node());
+    Destroy(&b);
+    c.Node().SetParent(nullptr);  // lives on
+  };
+  Taken();
+  Destroy(&root);
+  EXPECT_EQ(Taken(), "a.off b.off c.off d.off a.end b.end c.on d.end");
+  b.onEnd = nullptr;
+  Destroy(&c);
+  EXPECT_EQ(Taken(), "c.off c.end");
+}
+
 TEST(Routines, RunOverFramesAndEndWithTheirObject) {
   TestWorld world;
   Probe& a = Make("a");
@@ -250,6 +297,19 @@ TEST(Routines, RunOverFramesAndEndWithTheirObject) {
   a.CancelInvokes();
   world.Run(1);
   EXPECT_EQ(Taken(), "");
+}
+
+TEST(Routines, StandWhatTheirOwnCodeStopsAndStarts) {
+  TestWorld world;
+  Probe& a = Make("a");
+  a.SetEnabled(false);
+  Taken();
+  RoutineHandle guarded = a.StartRoutine(a.Guarded());
+  a.StopRoutine(guarded);
+  EXPECT_EQ(Taken(), "a.1 a.1 a.1 a.1");
+  a.StartRoutine(a.WaitsUntilOff());
+  world.Frames();
+  EXPECT_EQ(Taken(), "a.freed");
 }
 
 TEST(Callbacks, KnowTheirObjectAndOperation) {

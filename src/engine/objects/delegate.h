@@ -119,9 +119,13 @@ class Event {
     return true;
   }
   void operator()(A... arguments) const {
+    ForEach([&](const Listener& listener) { listener(arguments...); });
+  }
+  template <class F>
+  void ForEach(F&& call) const {  // for a caller with exceptions of its own
     auto list = list_;
     if (!list) return;
-    for (const Listener& listener : *list) listener(arguments...);
+    for (const Listener& listener : *list) call(listener);
   }
 
  private:

@@ -4,6 +4,12 @@
 
 namespace engine {
 
+bool Routine::Run::Orphaned() const {
+  for (Handle at = current; at; at = at.promise().outer)
+    if (at.promise().self.WasSet() && !at.promise().self) return true;
+  return false;
+}
+
 std::coroutine_handle<> Routine::Finish::await_suspend(Handle ended) const noexcept {
   promise_type& promise = ended.promise();
   promise.run->current = promise.outer;

@@ -6,13 +6,16 @@
 //     co_await Until([this] { return !gifts_; });
 //   }
 //
-// Its first segment runs at once. With g++ 12, put name lists, texts and capturing lambdas on the line before a
-// co_await when they have destructors.
+// Its first segment runs at once. It ends with the component that started it, and with each object whose routine it
+// awaits. With g++ 12, put name lists, texts and capturing lambdas on the line before a co_await when they have
+// destructors.
 #include <coroutine>
 #include <cstdint>
 #include <exception>
 #include <functional>
 #include <utility>
+
+#include "engine/objects/object.h"
 
 namespace engine {
 
@@ -46,6 +49,7 @@ class Routine {
   struct Run {  // one started routine with those it waits for
     Handle current;
     Wait wait;
+    bool Orphaned() const;  // an object that it goes on in has ended
   };
 
   struct Pause {
@@ -73,7 +77,14 @@ class Routine {
   struct promise_type {
     Run* run = nullptr;
     Handle outer;
+    AnyRef self;  // whose member function it is; not set for a static one
     std::exception_ptr error;
+
+    promise_type() = default;
+    template <class T, class... A>
+    explicit promise_type(T& object, const A&...) {
+      if constexpr (std::is_base_of_v<Object, T>) self = &object;
+    }
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }

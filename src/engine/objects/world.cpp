@@ -47,11 +47,11 @@ struct Line {
 };
 
 template <class F>
-void Guard(const char* hook, Object& object, F&& call) {
+void Guard(const char* hook, const Object* object, F&& call) {
   try {
     call();
   } catch (const std::exception& error) {
-    LogException(error, object.ToText() + " " + hook);
+    LogException(error, (object ? object->ToText() + " " : "") + hook);
   }
 }
 
@@ -81,7 +81,7 @@ struct World::Data {
     spot = -1;
   }
   void Do(Step step) {
-    for (auto& work : steps[int(step)]) work();
+    for (auto& work : steps[int(step)]) Guard("step of the frame", nullptr, work);
   }
 };
 
@@ -111,8 +111,7 @@ World::World(const WorldOptions& options) : data_(std::make_unique<Data>()) {
 
 World::~World() {
   while (!data_->roots.empty()) EndTree(*data_->roots.back());
-  for (auto& routine : data_->routines)
-    if (routine->top) routine->top.destroy();
+  for (size_t i = 0; i < data_->routines.size(); ++i) Stop({data_->routines[i]->id});
   data_->routines.clear();
   data_->laterCalls.clear();
   FreeEnded();
@@ -159,7 +158,7 @@ void World::Frame(double seconds) {
     Component* component = fresh[i];
     if (!component) continue;
     if (!std::exchange(component->hadFirstFrame_, true) && (component->hooks_ & kFirstFrame)) {
-      Guard("FirstFrame", *component, [&] { component->FirstFrame(); });
+      Guard("FirstFrame", component, [&] { component->FirstFrame(); });
       if (fresh[i] != component) continue;  // it switched itself off
     }
     component->spots_[0] = -1;
@@ -172,7 +171,7 @@ void World::Frame(double seconds) {
 
   auto tick = [](Line& line, const char* hook, void (Component::*method)()) {
     for (size_t i = 0, count = line.all.size(); i < count; ++i) {
-      if (Component* component = line.all[i]) Guard(hook, *component, [&] { (component->*method)(); });
+      if (Component* component = line.all[i]) Guard(hook, component, [&] { (component->*method)(); });
     }
   };
   tick(data_->ticking, "FrameTick", &Component::FrameTick);
@@ -180,7 +179,7 @@ void World::Frame(double seconds) {
   RunLaterCalls();
   data_->Do(Step::Clips);
   tick(data_->tickingLate, "LateTick", &Component::LateTick);
-  BeforeCanvases();
+  BeforeCanvases.ForEach([](auto& listener) { Guard("BeforeCanvases", listener.Owner(), listener); });
   data_->Do(Step::BeforeCanvases);
   data_->Do(Step::Draw);
   RunRoutines(true);
@@ -202,7 +201,7 @@ void World::CallHook(SceneObject& node, uint32_t hook, void (Component::*method)
   for (size_t i = 0; i < node.components_.size(); ++i) {
     Component* component = node.components_[i];
     if ((component->hooks_ & hook) && component->startedUp_)
-      Guard("notification", *component, [&] { (component->*method)(arguments...); });
+      Guard("notification", component, [&] { (component->*method)(arguments...); });
   }
 }
 
@@ -267,7 +266,7 @@ void World::SwitchOn(const std::vector<Ref<Component>>& components) {
     if (!component || !component->node_->active_) continue;
     component->switchingOn_ = true;
     if (std::exchange(component->startedUp_, true) || !(component->hooks_ & kStartUp)) continue;
-    Guard("StartUp", *component, [&] { component->StartUp(); });
+    Guard("StartUp", component.Get(), [&] { component->StartUp(); });
   }
   for (auto& component : components) {
     if (!component) continue;
@@ -279,7 +278,7 @@ void World::SwitchOn(const std::vector<Ref<Component>>& components) {
 void World::StartRunning(Component& component) {
   Ref<Component> alive(&component);
   component.running_ = true;
-  if (component.hooks_ & kOnEnable) Guard("OnEnable", component, [&] { component.OnEnable(); });
+  if (component.hooks_ & kOnEnable) Guard("OnEnable", &component, [&] { component.OnEnable(); });
   if (!alive || !component.running_) return;
   if (component.hooks_ & (kFirstFrame | kFrameTick | kLateTick))
     data_->Join(data_->fresh, component, component.spots_[0]);
@@ -290,7 +289,7 @@ void World::StopRunning(Component& component) {
   data_->Leave(data_->fresh, component.spots_[0]);
   data_->Leave(data_->ticking, component.spots_[1]);
   data_->Leave(data_->tickingLate, component.spots_[2]);
-  if (component.hooks_ & kOnDisable) Guard("OnDisable", component, [&] { component.OnDisable(); });
+  if (component.hooks_ & kOnDisable) Guard("OnDisable", &component, [&] { component.OnDisable(); });
 }
 
 void World::RestingChanged(Component& component) {
@@ -316,7 +315,8 @@ void World::EndTree(SceneObject& tree) {
         StopRoutinesOf(*component);
       }
     }
-    CallHookBelow(tree, kOnDestroy, &Component::OnDestroy);
+    for (Component* component : tree.GetAllBelow<Component>())  // each of them may end or move others
+      if (component->node_->IsBelow(tree)) SendDestroy(*component);
   }
   if (tree.parent_) {
     std::erase(tree.parent_->children_, &tree);
@@ -335,12 +335,16 @@ void World::EndTree(SceneObject& tree) {
   data_->ended.push_back(&tree);
 }
 
+void World::SendDestroy(Component& component) {
+  if (std::exchange(component.startedUp_, false) && (component.hooks_ & kOnDestroy))
+    Guard("OnDestroy", &component, [&] { component.OnDestroy(); });
+}
+
 void World::EndComponent(Component& component) {
   Ref<Component> alive(&component);
   if (component.running_) StopRunning(component);
   StopRoutinesOf(component);
-  if (component.startedUp_ && (component.hooks_ & kOnDestroy))
-    Guard("OnDestroy", component, [&] { component.OnDestroy(); });
+  SendDestroy(component);
   if (!alive) return;  // ended from within
   std::erase(component.node_->components_, &component);
   component.ForgetReferences();
@@ -417,6 +421,7 @@ void World::Stop(RoutineHandle handle) {
     if (routine->id != handle.id || !routine->top) continue;
     routine->stopped = true;
     if (!routine->inside) std::exchange(routine->top, {}).destroy();
+    return;  // what it held may have started others at its end
   }
 }
 
@@ -450,13 +455,21 @@ void World::RunRoutines(bool endOfFrame) {
     Running& routine = *data_->routines[i];
     if (!routine.top || routine.inside) continue;
     bool go = false;
+    routine.inside = true;  // the condition uses the routine's variables, and may stop it
     try {
-      go = ready(routine.run.wait);
+      if (routine.run.Orphaned())
+        routine.stopped = true;
+      else
+        go = ready(routine.run.wait);
     } catch (const std::exception& error) {
       LogException(error, "routine condition");
-      Stop({routine.id});
+      routine.stopped = true;
     }
-    if (go && routine.top) Continue(routine);
+    routine.inside = false;
+    if (routine.stopped)
+      std::exchange(routine.top, {}).destroy();
+    else if (go)
+      Continue(routine);
   }
   std::erase_if(data_->routines, [](auto& routine) { return !routine->top && !routine->inside; });
 }
@@ -483,7 +496,7 @@ void World::RunLaterCalls() {
     LaterCall& later = data_->laterCalls[i];
     if (!later.call || !Reached(data_->time.seconds, later.due)) continue;
     Delegate<void()> call = std::exchange(later.call, {});
-    Guard("delayed call", *call.Owner(), [&] { call(); });
+    Guard("delayed call", call.Owner(), [&] { call(); });
   }
   std::erase_if(data_->laterCalls, [](const LaterCall& later) { return !later.call; });
 }

@@ -65,6 +65,7 @@ class World {
   void StopRunning(Component& component);
   void RestingChanged(Component& component);
   void EndTree(SceneObject& tree);
+  void SendDestroy(Component& component);  // once
   void EndComponent(Component& component);
   void FreeEnded();
   template <class... A>
