@@ -52,6 +52,34 @@ ENUM(LevelMissonType, CollectionChakra = 1, KillMonster, KillEliteMonster, Limit
      LimitBeBurt, LimitHp, Default);
 ENUM(SkillType, Skill, Gold, Score, Sprint, Shield, Heal, AddATK, AddHp, Storm);
 ENUM(GuideMissionType, None, BtnClick, GameEnd, OpenBox, SaveMe, Build, GetMainMissionReward, BuySkin);
+
+// The steps that lead a new player, as MainGuideData numbers them. The record keeps them as numbers.
+namespace GuideStep {
+enum : int {
+  None,
+  Comic,
+  FirstRun,
+  FirstRaccoon,
+  WayToBoxes,
+  FirstBox,
+  WayToMissions,
+  FirstMission,
+  FirstFall,
+  MissionDone,
+  WayToReward,
+  MissionReward,
+  WayToTown,
+  FirstRepair,
+  RepairDone,
+  EventAnnounced,
+  WayToEvent,
+  SkinsAnnounced,
+  WayToSkins,
+  FirstSkin,
+  Farewell
+};
+}
+
 ENUM(BranchType, Talk = 1, Btn, SysOpen, EnterComic, Tips);
 ENUM(OpenFunType, Task, Fashion, VorodZIZ, VorodRank, VorodMall, Level2, Level3, Level4, Skate);
 
