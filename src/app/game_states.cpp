@@ -269,7 +269,7 @@ void FCGameStateManager::EnterFirstState() {
 void FCGameStateManager::LoginComplete() { StateOf<RZLoadingState>().SetProgress(100, 100, false); }
 
 void FCGameStateManager::LoadingComplete() {
-  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == 0;
+  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == GuideStep::None;
   if (isNewPlayer)
     EnterGame(StateOf<EnterComicState>(), {});
   else

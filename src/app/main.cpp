@@ -307,7 +307,8 @@ void Main::InitSystemMgr() {
   if (std::exchange(mInitSystemMgr, true)) return;
   LoginBody& record = *NetMgr::Instance().m_body;
   record.doingGuideStep = record.finishGuideStep;
-  record.isFirstOpenBox = record.finishGuideStep == 2 || record.finishGuideStep == 3;
+  record.isFirstOpenBox =
+      record.finishGuideStep == GuideStep::FirstRun || record.finishGuideStep == GuideStep::FirstRaccoon;
   record.IsShowNewPlayerGiftThisTime = false;
   NetMgr::Instance().SaveToServer(UpdateType::enterGameCount, std::min(record.enterGameCount, INT_MAX - 1) + 1);
 

@@ -29,8 +29,7 @@ using Field = Json::Member;
 
 namespace {
 
-constexpr int kSdkOnlineTime = 0;       // the SDK doesn't count it
-constexpr int kMissionsCountAfter = 3;  // this step of the guide; until then their codes are -1
+constexpr int kSdkOnlineTime = 0;  // the SDK doesn't count it
 
 // --- values that many records have ---
 
@@ -78,9 +77,12 @@ bool IsDone(const MainMissionInfo& mission) {
   return mission.missionType == ChapterMissionType::Finish || mission.missionType == ChapterMissionType::Reward;
 }
 
+// They don't in a new player's first run, where their codes are -1.
+bool DoMissionsCount() { return Record().finishGuideStep >= GuideStep::WayToBoxes; }
+
 int MissionAtDeath() {
   const MainMissionManager& missions = *Main::Instance().mainMissionManager;
-  if (Record().finishGuideStep <= kMissionsCountAfter) return -1;
+  if (!DoMissionsCount()) return -1;
   if (!missions.IsRunnerMainMissionEnabled()) return 0;
   const MainMissionGoalState& goal = missions.mainMissionGoalsState;
   if (IsLastMission(MainMissionGlobalInstance::Instance().RunnerCurMissionid()) &&
@@ -106,7 +108,7 @@ struct MissionCodes {
 MissionCodes MissionsAtEnd() {
   const MainMissionManager& missions = *Main::Instance().mainMissionManager;
   const MainMissionGlobalInstance& cursors = MainMissionGlobalInstance::Instance();
-  if (Record().finishGuideStep <= kMissionsCountAfter) return {-1, -1, -1};
+  if (!DoMissionsCount()) return {-1, -1, -1};
   if (!missions.IsRunnerMainMissionEnabled() || cursors.RunnerGoMissionid == 0) return {};
   MissionCodes codes{cursors.RunnerGoMissionid, cursors.RunnerCurMissionid(), NextMissionToReward()};
   if (!IsLastMission(codes.go)) return codes;

@@ -39,7 +39,7 @@ std::string GuideFields(const LoginBody& record) {
 TEST_F(NewPlayer, GetsThroughWithAKillAtEveryBranchAndEndsAsTheShortcutDoes) {
   std::set<std::string> killedAt;
   const auto killAtWhatIsNew = [&] {
-    if (Finished() == ViVivorGuideMgr::kLastStep) return true;
+    if (Finished() == GuideStep::Farewell) return true;
     const engine::SceneObject* button = Pointed();
     if (!button && !Sees("Guide/m_FullBtn") && !Sees("ComicBtn")) return false;
     if (killedAt.insert(std::to_string(Record().doingGuideStep) + (button ? button->Name() : "")).second) Kill();
@@ -97,7 +97,7 @@ TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   // He leaves the boxes while the first one cracks.
   ASSERT_TRUE(PlayUntil([] { return Sees("BountyBoxes/TimeText"); }));
   player.Tap("BountyBoxes/ButtonClose");
-  EXPECT_EQ(Record().doingGuideStep, 4);
+  EXPECT_EQ(Record().doingGuideStep, GuideStep::WayToBoxes);
   const int gold = Count(int(ItemType::Gold));
   ASSERT_TRUE(PlayTo(5));
   EXPECT_EQ(Count(int(ItemType::Gold)), gold + 1000);
@@ -108,14 +108,14 @@ TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   collectsGold = true;
   ASSERT_TRUE(PlayTo(9));
 
-  // Restart and Boxes only pass through the hub, where step 10 is due.
+  // Restart and Boxes only pass through the hub, where the way to the reward is due.
   player.Tap("GameOver/ButtonRestart");
   Frames(20);
   EXPECT_FALSE(Sees("Guide/bgMask"));
   ASSERT_TRUE(PlayUntil([] { return Player::State() == "GameOver"; }));
   player.Tap("GameOver/ButtonBoxes");
   EXPECT_EQ(Player::State(), "BountyBoxes");
-  EXPECT_EQ(Record().doingGuideStep, 9);
+  EXPECT_EQ(Record().doingGuideStep, GuideStep::MissionDone);
   ASSERT_TRUE(PlayTo(15));
 
   // The hub waits for the swipe to the second world: the guide must not cover it.
@@ -138,7 +138,8 @@ TEST_F(NewPlayer, GetsTheFirstBoxOnceAndItsRulesEndWithIt) {
   ASSERT_TRUE(PlayTo(5));
   EXPECT_EQ(Count(int(ItemType::Gold)), gold + 1000);
 
-  EXPECT_EQ(Record().doingGuideStep, 5);  // which pays more, but only for the box that has finished it
+  // This step pays more, but only for the box that has finished it.
+  EXPECT_EQ(Record().doingGuideStep, GuideStep::FirstBox);
   boxes.BuyRaccoonBox();
   boxes.SetRaccoonBoxOpening();
   EXPECT_FALSE(boxes.FinishRaccoonBoxOpen());
@@ -155,13 +156,13 @@ TEST_F(NewPlayer, IsGivenThePriceOfHisFirstSkinOnceAndIsFreeWhenHeHasSpentItElse
   Player::FinishGuide();
   EnterHub();
   Record().isFirstBuySkin = 0;
-  Record().finishGuideStep = Record().doingGuideStep = 18;
+  Record().finishGuideStep = Record().doingGuideStep = GuideStep::WayToSkins;
   const skin_config& first = *skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
   for (int visit = 0; visit < 2; ++visit) {
     Main::Instance().rzItemMgr->RefreshItemCount(first.priceType, 0);
     States().ChangeState(GameStates::SkinState);
     EXPECT_EQ(Count(first.priceType), visit == 0 ? first.priceNum : 0);
-    EXPECT_EQ(Finished(), visit == 0 ? 18 : 19);
+    EXPECT_EQ(Finished(), visit == 0 ? GuideStep::WayToSkins : GuideStep::FirstSkin);
     States().ChangeState(GameStates::Home);
   }
   EXPECT_TRUE(Main::Instance().viVivorMgr->Skin->HasBoughtSkin());

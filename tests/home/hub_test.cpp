@@ -34,9 +34,10 @@ TEST(Hub, StartsOneRunHoweverItIsAskedTo) {
 TEST(Hub, HasAButtonFromItsStepOfTheGuideOn) {
   TownGame game;
   LoginBody& record = *NetMgr::Instance().m_body;
-  const std::pair<std::string, int> firstSteps[] = {{"BtnBox", 2},   {"MainMissionButton", 5},
-                                                    {"BtnMap", 11},  {"SpecialEventButton", 15},
-                                                    {"BtnSkin", 17}, {"BtnLevels", 20}};
+  const std::pair<std::string, int> firstSteps[] = {
+      {"BtnBox", GuideStep::FirstRun},        {"MainMissionButton", GuideStep::FirstBox},
+      {"BtnMap", GuideStep::MissionReward},   {"SpecialEventButton", GuideStep::EventAnnounced},
+      {"BtnSkin", GuideStep::SkinsAnnounced}, {"BtnLevels", GuideStep::Farewell}};
   for (auto& [button, first] : firstSteps) {
     for (int step : {first - 1, first}) {
       record.finishGuideStep = step;

@@ -142,12 +142,12 @@ TEST(MainMissions, ABuilderMissionTakesTheScoreThatThereIs) {
 TEST(MainMissions, NothingCountsEarlyInTheGuideOrInAnEventRun) {
   Game game;
   game.StartStandingRun();
-  for (auto [step, count] : {std::pair{3, 0}, {4, 5}}) {
+  for (auto [step, count] : {std::pair<int, int>{GuideStep::FirstRaccoon, 0}, {GuideStep::WayToBoxes, 5}}) {
     Game::Record().finishGuideStep = step;
     game.Report(GoalType::CollectCoins, 5);
     EXPECT_EQ(Game::RunCount(), count);
   }
-  Game::Record().finishGuideStep = 20;
+  Game::Record().finishGuideStep = GuideStep::Farewell;
   game.EndRunAndGoHome();
   game.StartTask(1001);
   game.Report(GoalType::CollectCoins, 29);

@@ -21,7 +21,7 @@ struct LogRecords : Test, PublisherGame {
     run.LastDieTime = 20;
     run.DeathCnt = 2;
     NetMgr::Instance().m_body->enterEndlessCount = 9;
-    NetMgr::Instance().m_body->finishGuideStep = 3;
+    NetMgr::Instance().m_body->finishGuideStep = GuideStep::FirstRaccoon;
     NetMgr::Instance().m_body->createTime = 1767585601000;
   }
 };

@@ -27,7 +27,7 @@ class RunGame : public TestGame {
  public:
   RunGame() {
     EnterHub().FinishMissions();
-    Record().finishGuideStep = Record().doingGuideStep = 20;
+    Record().finishGuideStep = Record().doingGuideStep = GuideStep::Farewell;
   }
   LoginBody& Record() { return *NetMgr::Instance().m_body; }
   RunnerStateData& Run() { return *Main::Instance().runnerManager->runnerStateData; }
@@ -56,9 +56,9 @@ TEST(RunState, PausesOnlyWhenThePlayerMay) {
   RunGame game;
   game.Go().Frames(120);  // no pause in the first two seconds
   RZGameManager& kind = *Main::Instance().RZGameMgr;
-  game.Record().finishGuideStep = 12;
+  game.Record().finishGuideStep = GuideStep::WayToTown;
   EXPECT_EQ(game.After(GameAction::Pause), "Runner") << "the guide hasn't come to it";
-  game.Record().finishGuideStep = 13;
+  game.Record().finishGuideStep = GuideStep::FirstRepair;
   game.States().OnAppPause();
   EXPECT_EQ(Player::State(), "Runner") << "nor may the guide be left alone with a paused run";
   kind.m_RunnerSkill = true;
@@ -79,9 +79,9 @@ TEST(RunState, ACrashIsOfferedByTheTableAndTheGuide) {
     const char* why;
     int runs, guideStep;
     const char* state;
-  } cases[] = {{"the first offer", 1, 20, "SaveMe"},
-               {"the guide comes first", 1, 5, "GameOver"},
-               {"no offer is left", 99, 20, "GameOver"}};
+  } cases[] = {{"the first offer", 1, GuideStep::Farewell, "SaveMe"},
+               {"the guide comes first", 1, GuideStep::FirstBox, "GameOver"},
+               {"no offer is left", 99, GuideStep::Farewell, "GameOver"}};
   for (auto& c : cases) {
     SCOPED_TRACE(c.why);
     RunGame game;

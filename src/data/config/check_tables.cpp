@@ -347,7 +347,7 @@ class TableCheck {
     std::map<int, int> stepOfBranch;
     for (const MainGuideData& step : MainGuideDataMgr::List()) {
       if (step.Id != ++next) Fault("MainGuideData", step.Id, "steps must count up from 1");
-      GuideStep(step);
+      StepOfGuide(step);
       for (const auto* list : {&step.Branch, &step.NeedReplay}) {
         for (int id : *list) {
           if (stepOfBranch.emplace(id, step.Id).first->second != step.Id && IsShipped())
@@ -373,8 +373,7 @@ class TableCheck {
     if (IsShipped()) UnlocksOfGuide();
   }
 
-  void GuideStep(const MainGuideData& step) {
-    constexpr int kRaccoonStep = 3, kBoxStep = 5, kMissionStep = 8, kClaimStep = 11, kSkinStep = 19;
+  void StepOfGuide(const MainGuideData& step) {
     const auto require = [&](bool holds, const char* rule) {
       if (!holds && IsShipped()) Fault("MainGuideData", step.Id, rule);
     };
@@ -385,22 +384,25 @@ class TableCheck {
     require(step.EndBranch == step.Id && step.FinishMission == step.Id, "EndBranch and FinishMission must be its Id");
     require((step.Trigger == 2 || step.Trigger == 4) && !step.OpenPanel.empty(),
             "it needs the Trigger 2 or 4, and an OpenPanel");
-    if (step.Id == kRaccoonStep) {
+    if (step.Id == GuideStep::FirstRaccoon) {
       require(beginsWithTip(step.Branch), "it must begin with a tip: only that frees the result's button to the boxes");
       require(std::ranges::count(step.OpenPanel, 3) > 0, "OpenPanel needs 3, for a player who fell before the raccoon");
     }
-    if (step.Id == kBoxStep) require(beginsWithTip(step.NeedReplay), "it must replay a tip: its first button is gone");
-    if (step.Id == kSkinStep && !step.NeedReplay.empty())
+    if (step.Id == GuideStep::FirstBox)
+      require(beginsWithTip(step.NeedReplay), "it must replay a tip: its first button is gone");
+    if (step.Id == GuideStep::FirstSkin && !step.NeedReplay.empty())
       require(!beginsWithTip(step.NeedReplay), "it must replay the tap on the suit, which brings up the buy button");
-    if (step.Id == kMissionStep)
-      require(step.MissionFinishId != 0 && step.SkipStep == kClaimStep, "it needs MissionFinishId, and SkipStep 11");
+    if (step.Id == GuideStep::FirstFall)
+      require(step.MissionFinishId != 0 && step.SkipStep == GuideStep::MissionReward,
+              "it needs MissionFinishId, and SkipStep 11");
     else
       require(step.MissionFinishId == 0, "only step 8 may have a MissionFinishId");
   }
 
   // The hub has each of these buttons from the step before on, edge-on until a branch presents it.
   void UnlocksOfGuide() {
-    constexpr int kPresentedIn[] = {6, 12, 16, 18};  // the steps, by UnlockSys from 1
+    constexpr int kPresentedIn[] = {GuideStep::WayToMissions, GuideStep::WayToTown, GuideStep::WayToEvent,
+                                    GuideStep::WayToSkins};  // by UnlockSys from 1
     for (int system = 1; system <= int(std::size(kPresentedIn)); ++system) {
       const MainGuideData* step = MainGuideDataMgr::Find(kPresentedIn[system - 1]);
       if (!step || step->Branch.empty()) continue;

@@ -21,7 +21,7 @@ CLASS(EnterComicContinueTips);
 
 void EnterComicState::OnEnter(BaseGameState* previousState, const Value& data) {
   Main::Instance().ShowUIType(ShowUIType::enterComic);
-  NetMgr::Instance().m_body->doingGuideStep = 1;
+  NetMgr::Instance().m_body->doingGuideStep = GuideStep::Comic;
   BaseGameState::OnEnter(previousState, data);
 }
 

@@ -38,10 +38,6 @@ CLASS(HomeUIController).MustBind();
 
 namespace {
 
-// The last step of the guide that must be finished for a button to be there.
-constexpr int kBoxStep = 2, kMissionStep = 5, kMapStep = 11, kEventStep = 15, kSkinStep = 17, kLevelsStep = 20;
-// The mission's tip comes while the guide sends the player running by himself, and again once it has shown everything.
-constexpr int kFirstTipStep = 13, kLastTipStep = 15;
 constexpr float kSecondsToTip = 3;
 constexpr UnlockSys kSystems[] = {UnlockSys::MainMission, UnlockSys::Map, UnlockSys::SpecialEvent, UnlockSys::Skin};
 
@@ -150,14 +146,14 @@ void HomeUIController::RefreshBtns() {
   BtnRight->Node().SetActive(builder.SelectedWorldIndex() < builder.CurrentWorldIndex());
   RefreshMissionTip();
 
+  // Each is there before the step that presents it begins.
   const int step = Record().finishGuideStep;
-  const auto& guideMissions = Record().GuideMissionInfos;
-  BtnBox->Node().SetActive(step >= kBoxStep && guideMissions.size() > 1 && guideMissions[1] != 0);
-  MainMissionButton->Node().SetActive(step >= kMissionStep);
-  BtnMap->Node().SetActive(step >= kMapStep);
-  SpecialEventButton->Node().SetActive(step >= kEventStep);
-  BtnSkin->Node().SetActive(step >= kSkinStep);
-  BtnLevels->Node().SetActive(step >= kLevelsStep);
+  BtnBox->Node().SetActive(Main::Instance().viVivorGuideMgr->AreBoxesOpen());
+  MainMissionButton->Node().SetActive(step >= GuideStep::FirstBox);
+  BtnMap->Node().SetActive(step >= GuideStep::MissionReward);
+  SpecialEventButton->Node().SetActive(step >= GuideStep::EventAnnounced);
+  BtnSkin->Node().SetActive(step >= GuideStep::SkinsAnnounced);
+  BtnLevels->Node().SetActive(step >= GuideStep::Farewell);
   for (UnlockSys system : kSystems) SetPresented(ButtonOf(system)->Node(), UnlockFlag(system));
 }
 
@@ -198,10 +194,14 @@ void HomeUIController::UnlockBtn(UnlockSys system) {
   button->Get<engine::StatePlayer>()->SetBool("jiesuo", true);
 }
 
+// The mission's tip comes while the guide sends the player running by himself, and again once
+// all is announced.
 void HomeUIController::SetMainMissionAnim() {
   const LoginBody& record = Record();
-  const bool duringGuide = record.finishGuideStep >= kFirstTipStep && record.doingGuideStep <= kLastTipStep;
-  const bool afterGuide = record.finishGuideStep >= kSkinStep && !Main::Instance().builderManager->isFirstWorldUnlock;
+  const bool duringGuide =
+      record.finishGuideStep >= GuideStep::FirstRepair && record.doingGuideStep <= GuideStep::EventAnnounced;
+  const bool afterGuide =
+      record.finishGuideStep >= GuideStep::SkinsAnnounced && !Main::Instance().builderManager->isFirstWorldUnlock;
   if (!noInput || !(duringGuide || afterGuide)) return;
   noInputTime -= engine::Time::Delta();
   if (noInputTime >= 0) return;

@@ -38,7 +38,6 @@ constexpr int kLiftedOrder = 399;   // over the shade; the hand and the tip lie 
 constexpr float kHoldOn = 0.5f;     // seconds to look at something new
 constexpr float kGiveUpAfter = 1;   // seconds without a way to touch the button; screens may still be moving
 constexpr float kLookAgain = 0.1f;  // seconds
-constexpr int kRaccoonStep = 3;
 constexpr float kRim = 8;
 
 ViVivorGuideMgr& Guide() { return *Main::Instance().viVivorGuideMgr; }
@@ -189,7 +188,7 @@ void GuideUIController::ClickBranch(engine::SceneObject&) {
 void GuideUIController::ClickNextDialog() {
   if (!mBranch || time > 0) return;
   if (nextDialog != 0) return ShowLine(nextDialog);
-  const MainGuideData* step = MainGuideDataMgr::Find(kRaccoonStep);
+  const MainGuideData* step = MainGuideDataMgr::Find(GuideStep::FirstRaccoon);
   if (step && step->Branch.at(0) == mBranch->Id) Guide().CanOpenGameoverBox = true;
   Report();
 }

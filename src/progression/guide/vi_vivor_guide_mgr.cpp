@@ -26,9 +26,7 @@ namespace {
 constexpr const char* kTag = "ViVivorGuideMgr";
 constexpr size_t kSystems = size_t(UnlockSys::Skin);
 constexpr int kByScreen = 2, kByEvent = 4;  // a step's Trigger
-constexpr int kWelcomeStep = 2;             // on the hub, after the comic
-constexpr float kFirstLook = 1.5f;          // seconds for which the hub is bright before it
-constexpr int kBeforeBoxStep = 3;           // the step before the result screen points at the boxes
+constexpr float kFirstLook = 1.5f;          // seconds for which the hub is bright before its first step
 
 // An empty row for step 0, which comes before the first.
 const MainGuideData& Row(int step) {
@@ -101,7 +99,7 @@ void Guarded(const char* name, auto work) {
 void ViVivorGuideMgr::Init() {
   LoginBody& record = Record();
   const auto rows = MainGuideDataMgr::List();
-  if (record.finishGuideStep == 0) {
+  if (record.finishGuideStep == GuideStep::None) {
     record.guideInfo.clear();
     record.GuideMissionInfos.clear();
   }
@@ -110,22 +108,29 @@ void ViVivorGuideMgr::Init() {
   InitUnlockSysInfos();
   record.GuidefinishMissionType.clear();
   for (const MainGuideData& row : rows) record.GuidefinishMissionType.push_back(int(row.MissionType));
-  if (record.finishGuideStep >= kLastStep) {
+  if (record.finishGuideStep >= GuideStep::Farewell) {
     for (size_t i = 0; i < rows.size(); ++i) {
       record.guideInfo[i] = {rows[i].Id, GuideInfoType::Done, std::max(int(rows[i].Branch.size()) - 1, 0)};
       if (record.GuideMissionInfos[i] == 0) record.GuideMissionInfos[i] = rows[i].FinishMission;
     }
   }
   if (!record.guideInfo.empty()) mGuideInfo = &record.guideInfo.front();  // the comic reports to it without a scan
-  CanOpenGameoverBox = record.finishGuideStep == kBeforeBoxStep || record.finishGuideStep == kBeforeBoxStep + 1;
+  CanOpenGameoverBox =
+      record.finishGuideStep == GuideStep::FirstRaccoon || record.finishGuideStep == GuideStep::WayToBoxes;
 }
 
 void ViVivorGuideMgr::InitUnlockSysInfos() { Record().UnlockSysInfo.resize(kSystems, IsTutorialDone()); }
 
 // By the step's number, for the steps that were skipped never become Done.
-bool ViVivorGuideMgr::IsTutorialDone() const { return Record().finishGuideStep >= kLastStep; }
+bool ViVivorGuideMgr::IsTutorialDone() const { return Record().finishGuideStep >= GuideStep::Farewell; }
 
-bool ViVivorGuideMgr::IsGameOverBoxGuide() const { return Record().finishGuideStep == kBeforeBoxStep; }
+bool ViVivorGuideMgr::IsGameOverBoxGuide() const { return Record().finishGuideStep == GuideStep::FirstRaccoon; }
+
+bool ViVivorGuideMgr::AreBoxesOpen() const {
+  constexpr size_t kPlace = GuideStep::FirstRun - 1;
+  const auto& recorded = Record().GuideMissionInfos;
+  return Record().finishGuideStep >= GuideStep::FirstRun && recorded.size() > kPlace && recorded[kPlace] != 0;
+}
 
 // --- how steps start ---
 
@@ -178,7 +183,7 @@ bool ViVivorGuideMgr::Start(GuideInfo& info, const MainGuideData& row) {
     return false;
   }
   Record().doingGuideStep = row.Id;
-  const bool isFirstLook = row.Id == kWelcomeStep && !mNeedStepState;
+  const bool isFirstLook = row.Id == GuideStep::FirstRun && !mNeedStepState;
   PlayBranch((mNeedStepState ? row.NeedReplay : row.Branch).at(0), isFirstLook ? kFirstLook : 0);
   return true;
 }
@@ -276,7 +281,7 @@ void ViVivorGuideMgr::SaveInfo() { GameDataManager::SaveAll(); }
 void ViVivorGuideMgr::SavefirstEnter(int value) { NetMgr::Instance().SaveToServer(UpdateType::firstEnter, value); }
 
 void ViVivorGuideMgr::MarkFinished(LoginBody& record) {
-  record.finishGuideStep = record.doingGuideStep = kLastStep;
+  record.finishGuideStep = record.doingGuideStep = GuideStep::Farewell;
   record.isPassBaseRunnerTutorial = record.isFirstBuySkin = 1;
   record.isFirstUpgradeAttractions = std::max(record.isFirstUpgradeAttractions, 1);
   record.enterEndlessCount = std::max(record.enterEndlessCount, 1);  // else the hub has the next run teach him again

@@ -19,8 +19,6 @@ ENUM(UnlockSys, MainMission = 1, Map, SpecialEvent, Skin)
 // of its NeedReplay, then where it stopped.
 class ViVivorGuideMgr : public engine::Object {
  public:
-  static constexpr int kLastStep = 20;
-
   void Init();
   void InitUnlockSysInfos();  // a hub's button without a flag has been presented only if the guide is over
 
@@ -36,6 +34,7 @@ class ViVivorGuideMgr : public engine::Object {
 
   bool IsTutorialDone() const;
   bool IsGameOverBoxGuide() const;  // the result is to fill one box
+  bool AreBoxesOpen() const;        // the hub has its button to them
 
   void FinishAllToturial();                     // and goes to the hub
   static void MarkFinished(LoginBody& record);  // the next Init fills in the lists

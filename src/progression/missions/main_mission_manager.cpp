@@ -25,7 +25,6 @@ namespace {
 
 using State = ChapterMissionType;
 
-constexpr int kCountsAfter = 3;  // this step of the new player's guide
 constexpr auto kReason = GameItemChangedReason::MainMission;
 
 int ChapterCount() { return int(MissionChapterMgr::List().size()); }
@@ -279,7 +278,8 @@ bool MainMissionManager::CheckNewChapterUnlock(int missionId) {
 
 bool MainMissionManager::IsRunnerMainMissionEnabled() const {
   const State state = mainMissionGoalsState.chapterType;
-  return (state == State::Doing || state == State::Finish) && NetMgr::Instance().m_body->finishGuideStep > kCountsAfter;
+  return (state == State::Doing || state == State::Finish) &&
+         NetMgr::Instance().m_body->finishGuideStep >= GuideStep::WayToBoxes;
 }
 
 bool MainMissionManager::IsFirstMissionComplete() const {

@@ -45,7 +45,6 @@
 namespace game {
 
 namespace {
-constexpr int kMayPause = 13;           // the step of the new player's guide
 constexpr float kMeasuredSeconds = 10;  // of the first run, to choose the picture's quality
 constexpr int kRunsCounted = 5;         // the first endless runs, which the log service tells apart
 constexpr int kLevelBegun = 20001;      // the log service's number for the stage that a level has reached
@@ -261,7 +260,7 @@ std::optional<GameStates> RunnerState::PauseScreen() const {
 
 bool RunnerState::MayPause() const {
   const LoginBody& record = *NetMgr::Instance().m_body;
-  return record.finishGuideStep >= kMayPause && (!IsSpecialEvent || record.isFirstSpecalEvent != 0) &&
+  return record.finishGuideStep >= GuideStep::FirstRepair && (!IsSpecialEvent || record.isFirstSpecalEvent != 0) &&
          !IsSpecialEventOutro && !runnerController->IsIntroTransition && runnerUiController->CanReciveBackAction() &&
          !runnerController->IsShouGuide();
 }
@@ -279,7 +278,7 @@ void RunnerState::PauseRun() {
 void RunnerState::OnAppPause() {
   BaseGameState::OnAppPause();
   const LoginBody& record = *NetMgr::Instance().m_body;
-  if (record.finishGuideStep > kMayPause && (!IsSpecialEvent || record.isFirstSpecalEvent >= 1))
+  if (record.finishGuideStep > GuideStep::FirstRepair && (!IsSpecialEvent || record.isFirstSpecalEvent >= 1))
     OnAction(GameAction::Pause, {});
 }
 

@@ -34,7 +34,6 @@
 namespace game {
 
 namespace {
-constexpr int kMaySaveHimself = 6;           // the step of the new player's guide
 constexpr const char* kDoubleLevel = "101";  // the reward video of a won level
 }  // namespace
 
@@ -72,7 +71,7 @@ void RunnerState::OnCrashEnded() {
   if (Main::Instance().RZGameMgr->CurrentRunnerType != RunnerType::None)
     runnerController->bossFightController->OnStopBossFightLeftCDTime();
   // Not by an action: another one in the same frame, the player's own, would refuse it, and the run would stand still.
-  const bool mayGoOn = CanChangeSaveme() && NetMgr::Instance().m_body->doingGuideStep >= kMaySaveHimself;
+  const bool mayGoOn = CanChangeSaveme() && NetMgr::Instance().m_body->doingGuideStep >= GuideStep::WayToMissions;
   if (!mayGoOn || !ChangeState(SaveMeScreen())) TryToEndGame(false);
 }
 

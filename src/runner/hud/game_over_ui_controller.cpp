@@ -32,9 +32,7 @@ BIND_MEMBERS(GameOverUIController).Call<&GameOverUIController::PlayRaccoonBoxPro
 
 namespace {
 
-constexpr int kButtonsFrom = 9;         // the step of the new player's guide from which the lower buttons work
-constexpr int kGuideOpensBoxUntil = 4;  // up to this step it may send him to the boxes
-constexpr float kScoreRests = 1;        // seconds between the count and the raccoons
+constexpr float kScoreRests = 1;  // seconds between the count and the raccoons
 
 std::string Grouped(int64_t number) { return engine::Format("{0:N0}", number); }
 
@@ -77,8 +75,8 @@ void GameOverUIController::OnAwake() {
 // on this screen can finish a step.
 void GameOverUIController::RefreshBtn() {
   const int step = NetMgr::Instance().m_body->finishGuideStep;
-  const bool isFree = step >= kButtonsFrom;
-  const bool opensBox = step <= kGuideOpensBoxUntil && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox;
+  const bool isFree = step >= GuideStep::MissionDone;
+  const bool opensBox = step <= GuideStep::WayToBoxes && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox;
   ButtonBuilder->Node().SetActive(isFree);
   ButtonRestart->Node().SetActive(isFree);
   ButtonBoxes->Node().SetActive(isFree || (opensBox && !isBoxFilling_));

@@ -46,8 +46,7 @@ BIND_MEMBERS(SaveMeOfferUIController).Call<&SaveMeOfferUIController::StartCountD
 
 namespace {
 
-constexpr int kExplainedAfter = 7;  // this step of the new player's guide; he reads the next one without haste
-constexpr float kHurry = 1.6f;      // seconds that a tap beside the offer takes away
+constexpr float kHurry = 1.6f;  // seconds that a tap beside the offer takes away
 
 void ReportPayment(const std::string& kind) {
   SdkCenterManager::Instance().ReportAliCloudEvent2(AliCloudEvent2::save_me, AliCloudLogSaveme(kind));
@@ -141,7 +140,8 @@ void SaveMeOfferState::OnUpdate() {
   if (RewardVideo::StopsTime()) return;
   if (Timer <= 0) return Decline();
   Screen().UpdateProgressBar(Timer / DefaultTimer, int(Timer));
-  if (NetMgr::Instance().m_body->finishGuideStep != kExplainedAfter) Timer -= engine::Time::Delta();
+  // At his first fall a new player reads what the guide says about it, without haste.
+  if (NetMgr::Instance().m_body->finishGuideStep != GuideStep::FirstMission) Timer -= engine::Time::Delta();
 }
 
 // The offer stays on the screen until what follows the run has opened. A run that is over can't be paid for any more.

@@ -1,9 +1,9 @@
 #include "shops/popups/not_money_tip_ui_state.h"
 
 #include "characters/skins/skin_scene_state.h"
-#include "data/save/net_mgr.h"
 #include "engine/drawing/material.h"
 #include "engine/interface/image.h"
+#include "progression/guide/vi_vivor_guide_mgr.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -14,20 +14,10 @@ namespace game {
 CLASS(NotMoneyTipUIController).MustBind();
 STATE_DATA(NotMoneyTipUIState, ItemType);
 
-namespace {
-
-// The guide's second step leads to the boxes.
-bool AreBoxesOpen() {
-  const LoginBody& record = *NetMgr::Instance().m_body;
-  return record.finishGuideStep >= 2 && record.GuideMissionInfos.size() >= 2 && record.GuideMissionInfos[1] != 0;
-}
-
-}  // namespace
-
 void NotMoneyTipUIState::OnLoad(BaseGameState* previousState, const Value& data) {
   PopupState::OnLoad(previousState, data);
   isSkin = previousState && previousState->GameState == GameStates::SkinState;
-  Screen().Init(data.Or(ItemType::Level), AreBoxesOpen());
+  Screen().Init(data.Or(ItemType::Level), Main::Instance().viVivorGuideMgr->AreBoxesOpen());
 }
 
 void NotMoneyTipUIState::OnAction(GameAction action, const Value& data) {

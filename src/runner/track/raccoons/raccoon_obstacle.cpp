@@ -283,10 +283,10 @@ void RaccoonObstacle::OnFinalHit(ClearType type) {
   if (!Hero().InFever) RunnerEvents::Instance().OnRaccoonHit(type);
   // The lessons of a first run leave the controls off. That run comes again, at a later step, when the app ended in it.
   const LoginBody& record = *NetMgr::Instance().m_body;
-  const bool isGuideStep = record.doingGuideStep == 2;
-  if (run.runnerInputController->IsInputEnabled() || !(isGuideStep || record.enterEndlessCount == 0)) return;
+  const bool isFirstRun = record.doingGuideStep == GuideStep::FirstRun;
+  if (run.runnerInputController->IsInputEnabled() || !(isFirstRun || record.enterEndlessCount == 0)) return;
   run.runnerInputController->EnableInput(true);
-  if (!isGuideStep) return;
+  if (!isFirstRun) return;
   root.viVivorGuideMgr->isShowHit = true;
   root.viVivorGuideMgr->TriggerGuide();
 }
