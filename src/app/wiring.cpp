@@ -10,6 +10,7 @@
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "foundation/events/common_events.h"
+#include "popups/alert_state.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "publisher/log_records.h"
@@ -24,7 +25,6 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
-#include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
 
 namespace game {

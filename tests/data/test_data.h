@@ -22,13 +22,13 @@
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/threading/executor.h"
 #include "foundation/threading/timer_manager.h"
+#include "popups/alert_state.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
-#include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
 
 namespace game {

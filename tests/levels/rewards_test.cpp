@@ -1,7 +1,7 @@
+#include "popups/reward_popup_state.h"
 #include "progression/rewards/boxes_manager.h"
 #include "progression/rewards/boxes_reward_state.h"
 #include "progression/rewards/free_box_unlock_manager.h"
-#include "progression/rewards/reward_popup_state.h"
 #include "shell/states/game_states.h"
 #include "shell/text/image_text_controller.h"
 #include "shops/popup_game.h"

@@ -3,11 +3,11 @@
 
 #include "data/config/shop_tables.h"
 #include "data/save/game_data_manager.h"
+#include "popups/alert_common_reward_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
 #include "shops/popup_game.h"
-#include "shops/popups/alert_common_reward_state.h"
 
 namespace game {
 namespace {

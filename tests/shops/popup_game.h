@@ -4,9 +4,9 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/selectable.h"
+#include "popups/alert_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "shell/test_game.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -7,11 +7,11 @@
 #include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/text/json.h"
+#include "popups/alert_common_reward_state.h"
+#include "popups/alert_dialog_state.h"
 #include "shell/fc_event_bus.h"
 #include "shell/states/game_states.h"
 #include "shops/popup_game.h"
-#include "shops/popups/alert_common_reward_state.h"
-#include "shops/popups/alert_dialog_state.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,7 @@
 #include "characters/grades/vorod_grade_items.h"
 #include "data/config/item_tables.h"
 #include "data/config/text_tables.h"
+#include "popups/alert_state.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
@@ -12,7 +13,6 @@
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -6,11 +6,11 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/logging/bl_log.h"
+#include "popups/alert_state.h"
 #include "publisher/reward_video.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

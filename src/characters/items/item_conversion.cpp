@@ -4,9 +4,9 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
+#include "popups/alert_state.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

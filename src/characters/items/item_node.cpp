@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "characters/items/create_menu_tips_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/clips/state_player.h"
 #include "engine/interface/image.h"
@@ -10,6 +9,7 @@
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
 #include "engine/objects/scene_object.h"
+#include "popups/create_menu_tips_manager.h"
 
 namespace game {
 

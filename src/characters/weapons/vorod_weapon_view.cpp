@@ -15,13 +15,13 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_state.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "shell/actions/game_action.h"
 #include "shell/lists/scroll_view.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

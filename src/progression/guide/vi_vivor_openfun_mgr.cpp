@@ -3,12 +3,12 @@
 #include "data/config/mission_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/net_mgr.h"
+#include "popups/alert_state.h"
 #include "progression/levels/game_level_manager.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/platform/log.h"
+#include "popups/alert_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "runner/core/runner_manager.h"
 #include "runner/core/runner_state_data.h"
@@ -17,7 +18,6 @@
 #include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/enums.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

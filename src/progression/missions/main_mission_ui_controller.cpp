@@ -8,6 +8,8 @@
 #include "engine/platform/input.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/missions/dialog_item_controller.h"
 #include "progression/missions/main_mission_chapter_anims.h"
@@ -21,8 +23,6 @@
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

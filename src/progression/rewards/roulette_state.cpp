@@ -7,7 +7,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/platform/log.h"
-#include "progression/rewards/reward_popup_state.h"
+#include "popups/reward_popup_state.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"

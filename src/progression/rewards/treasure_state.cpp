@@ -11,11 +11,11 @@
 #include "engine/geometry/random.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
+#include "popups/alert_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

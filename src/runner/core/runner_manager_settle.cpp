@@ -5,6 +5,7 @@
 #include "data/save/net_mgr.h"
 #include "foundation/events/common_events.h"
 #include "foundation/logging/bl_log.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/levels/game_level_manager.h"
@@ -19,7 +20,6 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
 
 namespace game {
 

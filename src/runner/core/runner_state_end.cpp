@@ -6,6 +6,8 @@
 #include "engine/drawing/texture.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
+#include "popups/alert_common_reward_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/events/special_events_manager.h"
 #include "progression/levels/game_level_manager.h"
 #include "progression/rewards/treasure_state.h"
@@ -28,8 +30,6 @@
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
-#include "shops/popups/alert_common_reward_state.h"
 
 namespace game {
 

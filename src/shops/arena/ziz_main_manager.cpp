@@ -19,12 +19,12 @@
 #include "foundation/events/event_bus.h"
 #include "foundation/prefs/user_prefs.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_state.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
 
 namespace game {

@@ -15,6 +15,7 @@
 #include "engine/objects/scene_object.h"
 #include "foundation/events/common_events.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_state.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/fc_event_bus.h"
 #include "shell/images/ui_animation.h"
@@ -24,7 +25,6 @@
 #include "shell/states/game_states.h"
 #include "shops/arena/ziz_shop_manager.h"
 #include "shops/arena/ziz_widgets.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -9,13 +9,13 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_state.h"
 #include "publisher/reward_video.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/cells.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -8,12 +8,12 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
+#include "popups/alert_state.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/offers/daily_sign_in.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "shops/popups/story_dialog_state.h"
+#include "popups/story_dialog_state.h"
 
 #include "data/config/mission_tables.h"
 #include "data/items/rz_item_mgr.h"

@@ -1,7 +1,7 @@
-#include "characters/items/create_menu_tips_manager.h"
+#include "popups/create_menu_tips_manager.h"
 
-#include "characters/items/item_show_tips.h"
 #include "data/assets/rz_resouces_path.h"
+#include "popups/item_show_tips.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 

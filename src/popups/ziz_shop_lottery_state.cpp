@@ -1,9 +1,10 @@
-#include "shops/arena/ziz_shop_lottery_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 
 #include "data/config/item_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/save/game_data_manager.h"
 #include "engine/objects/scene_object.h"
+#include "popups/alert_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "progression/stored_record.h"
 #include "publisher/sdk_center_manager.h"
@@ -11,7 +12,6 @@
 #include "shell/images/ui_animation.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

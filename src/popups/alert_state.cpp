@@ -1,4 +1,4 @@
-#include "shops/popups/alert_state.h"
+#include "popups/alert_state.h"
 
 #include <stdexcept>
 
@@ -8,16 +8,16 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/text/localization_manager.h"
+#include "popups/alert_common_reward_state.h"
+#include "popups/alert_dialog_state.h"
+#include "popups/alert_select_reward_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
-#include "shops/popups/alert_common_reward_state.h"
-#include "shops/popups/alert_dialog_state.h"
-#include "shops/popups/alert_select_reward_state.h"
 
 namespace game {
 

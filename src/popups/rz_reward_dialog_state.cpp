@@ -1,4 +1,4 @@
-#include "shops/popups/rz_reward_dialog_state.h"
+#include "popups/rz_reward_dialog_state.h"
 
 #include "data/config/shop_tables.h"
 #include "engine/interface/image.h"

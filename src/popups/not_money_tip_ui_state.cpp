@@ -1,4 +1,4 @@
-#include "shops/popups/not_money_tip_ui_state.h"
+#include "popups/not_money_tip_ui_state.h"
 
 #include "characters/skins/skin_scene_state.h"
 #include "engine/drawing/material.h"

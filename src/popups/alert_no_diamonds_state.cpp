@@ -1,4 +1,4 @@
-#include "shops/popups/alert_no_diamonds_state.h"
+#include "popups/alert_no_diamonds_state.h"
 
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"

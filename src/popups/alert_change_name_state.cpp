@@ -1,14 +1,14 @@
-#include "shops/popups/alert_change_name_state.h"
+#include "popups/alert_change_name_state.h"
 
 #include "engine/interface/input_field.h"
 #include "engine/interface/text.h"
+#include "popups/alert_state.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/text/filter_help.h"
-#include "shops/popups/alert_state.h"
 #include "system/account/rz_player_info_mgr.h"
 
 namespace game {

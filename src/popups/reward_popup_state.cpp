@@ -1,4 +1,4 @@
-#include "progression/rewards/reward_popup_state.h"
+#include "popups/reward_popup_state.h"
 
 #include <cmath>
 #include <utility>
@@ -10,6 +10,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
+#include "popups/not_enough_currency_state.h"
 #include "progression/rewards/rewards_manager.h"
 #include "progression/tutorial/screen_tutorials.h"
 #include "sequencing/bound_members.h"
@@ -19,7 +20,6 @@
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
 #include "shell/text/image_text_controller.h"
-#include "shops/popups/not_enough_currency_state.h"
 
 namespace game {
 

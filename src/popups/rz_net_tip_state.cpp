@@ -1,4 +1,4 @@
-#include "system/start/rz_net_tip_state.h"
+#include "popups/rz_net_tip_state.h"
 
 #include "data/save/net_mgr.h"
 #include "shell/actions/game_action_button.h"

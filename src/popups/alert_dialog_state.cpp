@@ -1,4 +1,4 @@
-#include "shops/popups/alert_dialog_state.h"
+#include "popups/alert_dialog_state.h"
 
 #include "engine/interface/text.h"
 #include "engine/text/format.h"

@@ -1,4 +1,4 @@
-#include "shops/popups/alert_select_reward_state.h"
+#include "popups/alert_select_reward_state.h"
 
 #include <algorithm>
 

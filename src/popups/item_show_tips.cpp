@@ -1,4 +1,4 @@
-#include "characters/items/item_show_tips.h"
+#include "popups/item_show_tips.h"
 
 #include "characters/items/item_node.h"
 #include "data/config/shop_tables.h"

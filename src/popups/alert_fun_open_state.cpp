@@ -1,4 +1,4 @@
-#include "shops/popups/alert_fun_open_state.h"
+#include "popups/alert_fun_open_state.h"
 
 #include "data/config/mission_tables.h"
 #include "data/items/rz_item_mgr.h"

@@ -1,4 +1,4 @@
-#include "shops/popups/not_enough_gems_state.h"
+#include "popups/not_enough_gems_state.h"
 
 #include "shell/actions/game_action_button.h"
 #include "shell/states/fc_game_state_manager.h"

@@ -1,4 +1,4 @@
-#include "shops/popups/alert_common_reward_ui_controller.h"
+#include "popups/alert_common_reward_ui_controller.h"
 
 #include <algorithm>
 

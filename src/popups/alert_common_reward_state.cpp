@@ -1,16 +1,16 @@
-#include "shops/popups/alert_common_reward_state.h"
+#include "popups/alert_common_reward_state.h"
 
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
+#include "popups/alert_state.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/rewards/treasure_state.h"
 #include "publisher/reward_video.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_data_type.h"
-#include "shops/arena/ziz_shop_lottery_state.h"
-#include "shops/popups/alert_state.h"
 
 namespace game {
 

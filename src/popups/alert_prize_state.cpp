@@ -1,4 +1,4 @@
-#include "shops/popups/alert_prize_state.h"
+#include "popups/alert_prize_state.h"
 
 #include "characters/items/raw_image_3d_model_to_ui.h"
 #include "characters/model_to_ui_mgr.h"

@@ -2,8 +2,8 @@
 #include <deque>
 #include <memory>
 
+#include "popups/alert_common_reward_ui_controller.h"
 #include "shell/states/popup_state.h"
-#include "shops/popups/alert_common_reward_ui_controller.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "shops/popups/not_enough_currency_state.h"
+#include "popups/not_enough_currency_state.h"
 
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/text.h"

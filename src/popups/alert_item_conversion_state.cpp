@@ -1,4 +1,4 @@
-#include "shops/popups/alert_item_conversion_state.h"
+#include "popups/alert_item_conversion_state.h"
 
 #include "characters/items/item_conversion.h"
 #include "characters/items/item_node.h"
