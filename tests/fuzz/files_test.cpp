@@ -9,7 +9,7 @@
 #include "engine/support.h"
 #include "engine/test_world.h"
 #include "fuzz/mutated_text.h"
-#include "home/attractions/drawing/mesh_caching_utils.h"
+#include "home/gallery_builder/drawing/mesh_caching_utils.h"
 
 namespace engine {
 namespace {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "data/backend/builder_upgrade_config.h"
-#include "home/attractions/builder_performance_settings.h"
 #include "home/builder/rz_builder_data.h"
 #include "home/builder/upgrade_prices_parser.h"
+#include "home/gallery_builder/builder_performance_settings.h"
 #include "home/town_game.h"
 #include "progression/rewards/reward_video_configuration_parser.h"
 #include "runner/effects/performance_manager.h"

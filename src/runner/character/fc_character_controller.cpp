@@ -6,7 +6,7 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/logging/assert.h"
-#include "home/attractions/builder_effect_controller.h"
+#include "home/gallery_builder/builder_effect_controller.h"
 #include "runner/character/character_figure.h"
 #include "runner/character/superpowers/superpower_controller.h"
 #include "runner/core/runner_controller.h"

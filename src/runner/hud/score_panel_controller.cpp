@@ -4,7 +4,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
-#include "home/attractions/attraction_controller.h"
+#include "home/gallery_builder/attraction_controller.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/text/image_text_controller.h"

@@ -4,8 +4,8 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
-#include "home/attractions/builder_performance_settings.h"
-#include "home/attractions/drawing/renderer_utils.h"
+#include "home/gallery_builder/builder_performance_settings.h"
+#include "home/gallery_builder/drawing/renderer_utils.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

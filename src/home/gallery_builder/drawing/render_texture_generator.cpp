@@ -1,4 +1,4 @@
-#include "home/attractions/drawing/render_texture_generator.h"
+#include "home/gallery_builder/drawing/render_texture_generator.h"
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "home/attractions/animations_helper.h"
-#include "home/attractions/attraction_upgrade_data.h"
-#include "home/attractions/builder_data.h"
+#include "home/gallery_builder/animations_helper.h"
+#include "home/gallery_builder/attraction_upgrade_data.h"
+#include "home/gallery_builder/builder_data.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "home/attractions/raccoon_builder_controller.h"
+#include "home/gallery_builder/raccoon_builder_controller.h"
 
 #include "engine/clips/clip_animation.h"
 #include "engine/drawing/mesh_renderer.h"

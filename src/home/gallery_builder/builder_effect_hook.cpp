@@ -1,4 +1,4 @@
-#include "home/attractions/builder_effect_hook.h"
+#include "home/gallery_builder/builder_effect_hook.h"
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/particle_system.h"

@@ -1,4 +1,4 @@
-#include "home/attractions/animations_helper.h"
+#include "home/gallery_builder/animations_helper.h"
 
 #include "foundation/logging/assert.h"
 #include "foundation/util/resources_cache.h"

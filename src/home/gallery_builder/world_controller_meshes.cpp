@@ -1,10 +1,10 @@
 #include "engine/drawing/material.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
-#include "home/attractions/drawing/combine_meshes_utils.h"
-#include "home/attractions/drawing/mesh_caching_utils.h"
-#include "home/attractions/world_controller.h"
 #include "home/builder/builder_helper.h"
+#include "home/gallery_builder/drawing/combine_meshes_utils.h"
+#include "home/gallery_builder/drawing/mesh_caching_utils.h"
+#include "home/gallery_builder/world_controller.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "home/attractions/animations_helper.h"
-#include "home/attractions/attraction_controller.h"
+#include "home/gallery_builder/animations_helper.h"
+#include "home/gallery_builder/attraction_controller.h"
 #include "home/hub/boss_animation_crm_source.h"
 
 namespace game {

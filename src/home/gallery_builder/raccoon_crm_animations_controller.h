@@ -1,8 +1,8 @@
 #pragma once
 #include "data/assets/asset_reference.h"
-#include "home/attractions/animations_helper.h"
-#include "home/attractions/builder_performance_settings.h"
-#include "home/attractions/raccoon_builder_controller.h"
+#include "home/gallery_builder/animations_helper.h"
+#include "home/gallery_builder/builder_performance_settings.h"
+#include "home/gallery_builder/raccoon_builder_controller.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
-#include "home/attractions/builder_data.h"
+#include "home/gallery_builder/builder_data.h"
 
 #include "engine/drawing/material.h"
-#include "home/attractions/attraction_controller.h"
-#include "home/attractions/raccoon_builder_controller.h"
-#include "home/attractions/world_controller.h"
 #include "home/builder/builder_helper.h"
+#include "home/gallery_builder/attraction_controller.h"
+#include "home/gallery_builder/raccoon_builder_controller.h"
+#include "home/gallery_builder/world_controller.h"
 #include "runner/boss/boss_data.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "data/assets/asset_reference.h"
 #include "engine/geometry/math.h"
-#include "home/attractions/builder_performance_settings.h"
 #include "home/builder/attraction_catalog.h"
+#include "home/gallery_builder/builder_performance_settings.h"
 
 namespace engine {
 class AnimationClip;

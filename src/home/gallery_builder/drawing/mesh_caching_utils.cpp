@@ -1,4 +1,4 @@
-#include "home/attractions/drawing/mesh_caching_utils.h"
+#include "home/gallery_builder/drawing/mesh_caching_utils.h"
 
 #include <cstring>
 #include <stdexcept>

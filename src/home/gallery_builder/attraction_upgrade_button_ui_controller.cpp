@@ -1,4 +1,4 @@
-#include "home/attractions/attraction_upgrade_button_ui_controller.h"
+#include "home/gallery_builder/attraction_upgrade_button_ui_controller.h"
 
 #include "data/backend/builder_upgrade_config.h"
 #include "engine/drawing/camera.h"
@@ -7,7 +7,7 @@
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
 #include "engine/text/format.h"
-#include "home/attractions/builder_ui_controller.h"
+#include "home/gallery_builder/builder_ui_controller.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"

@@ -1,8 +1,8 @@
-#include "home/attractions/builder_scroll_controller.h"
+#include "home/gallery_builder/builder_scroll_controller.h"
 
 #include "engine/objects/scene_object.h"
-#include "home/attractions/builder_state_logic.h"
 #include "home/builder/builder_events.h"
+#include "home/gallery_builder/builder_state_logic.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

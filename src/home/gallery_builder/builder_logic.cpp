@@ -1,7 +1,7 @@
-#include "home/attractions/builder_logic.h"
+#include "home/gallery_builder/builder_logic.h"
 
-#include "home/attractions/builder_data.h"
-#include "home/attractions/world_controller.h"
+#include "home/gallery_builder/builder_data.h"
+#include "home/gallery_builder/world_controller.h"
 #include "sequencing/plover_sequence.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
-#include "home/attractions/upgrade_character_controller.h"
 #include "home/builder/builder_events.h"
+#include "home/gallery_builder/upgrade_character_controller.h"
 
 namespace game {
 

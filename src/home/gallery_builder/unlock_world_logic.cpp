@@ -1,8 +1,8 @@
-#include "home/attractions/unlock_world_logic.h"
+#include "home/gallery_builder/unlock_world_logic.h"
 
-#include "home/attractions/builder_scroll_controller.h"
-#include "home/attractions/world_controller.h"
 #include "home/builder/builder_events.h"
+#include "home/gallery_builder/builder_scroll_controller.h"
+#include "home/gallery_builder/world_controller.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 

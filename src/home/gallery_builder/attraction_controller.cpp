@@ -1,11 +1,11 @@
-#include "home/attractions/attraction_controller.h"
+#include "home/gallery_builder/attraction_controller.h"
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/mesh_renderer.h"
-#include "home/attractions/builder_data.h"
-#include "home/attractions/builder_effect_hook.h"
-#include "home/attractions/raccoon_crm_animations_controller.h"
 #include "home/builder/builder_helper.h"
+#include "home/gallery_builder/builder_data.h"
+#include "home/gallery_builder/builder_effect_hook.h"
+#include "home/gallery_builder/raccoon_crm_animations_controller.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "home/attractions/builder_performance_settings.h"
+#include "home/gallery_builder/builder_performance_settings.h"
 
 namespace engine {
 class ParticleSystem;

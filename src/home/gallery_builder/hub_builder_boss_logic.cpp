@@ -1,4 +1,4 @@
-#include "home/attractions/hub_builder_boss_logic.h"
+#include "home/gallery_builder/hub_builder_boss_logic.h"
 
 #include "engine/geometry/random.h"
 #include "engine/objects/scene_object.h"

@@ -1,9 +1,9 @@
-#include "home/attractions/animation_director.h"
+#include "home/gallery_builder/animation_director.h"
 
 #include "characters/skins/character_customizations.h"
 #include "foundation/util/static_random.h"
-#include "home/attractions/attraction_controller.h"
-#include "home/attractions/builder_state_logic.h"
+#include "home/gallery_builder/attraction_controller.h"
+#include "home/gallery_builder/builder_state_logic.h"
 #include "runner/character/character_figure.h"
 #include "runner/character/character_manager.h"
 #include "runner/character/fc_character_controller.h"

@@ -1,4 +1,4 @@
-#include "home/attractions/upgrade_character_controller.h"
+#include "home/gallery_builder/upgrade_character_controller.h"
 
 #include "engine/drawing/renderer.h"
 #include "home/builder/builder_events.h"

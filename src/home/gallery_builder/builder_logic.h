@@ -1,9 +1,9 @@
 #pragma once
 #include <set>
 
-#include "home/attractions/attraction_controller.h"
-#include "home/attractions/builder_performance_settings.h"
-#include "home/attractions/builder_state_logic.h"
+#include "home/gallery_builder/attraction_controller.h"
+#include "home/gallery_builder/builder_performance_settings.h"
+#include "home/gallery_builder/builder_state_logic.h"
 
 namespace sequencing {
 class PloverSequence;

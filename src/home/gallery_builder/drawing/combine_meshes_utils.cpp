@@ -1,4 +1,4 @@
-#include "home/attractions/drawing/combine_meshes_utils.h"
+#include "home/gallery_builder/drawing/combine_meshes_utils.h"
 
 #include "engine/objects/scene_object.h"
 #include "foundation/util/resources_cache.h"

@@ -1,4 +1,4 @@
-#include "home/attractions/raccoon_crm_animations_controller.h"
+#include "home/gallery_builder/raccoon_crm_animations_controller.h"
 
 #include "engine/drawing/material.h"
 #include "foundation/logging/assert.h"

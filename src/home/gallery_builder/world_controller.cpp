@@ -1,10 +1,10 @@
-#include "home/attractions/world_controller.h"
+#include "home/gallery_builder/world_controller.h"
 
 #include "engine/drawing/material.h"
 #include "engine/objects/time.h"
-#include "home/attractions/builder_data.h"
-#include "home/attractions/builder_effect_hook.h"
-#include "home/attractions/drawing/combine_meshes_utils.h"
+#include "home/gallery_builder/builder_data.h"
+#include "home/gallery_builder/builder_effect_hook.h"
+#include "home/gallery_builder/drawing/combine_meshes_utils.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "home/attractions/builder_effect_controller.h"
+#include "home/gallery_builder/builder_effect_controller.h"
 
 #include "engine/drawing/particle_system.h"
 

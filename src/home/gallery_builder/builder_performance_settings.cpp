@@ -1,4 +1,4 @@
-#include "home/attractions/builder_performance_settings.h"
+#include "home/gallery_builder/builder_performance_settings.h"
 
 #include "foundation/logging/assert.h"
 #include "runner/effects/performance_manager.h"

@@ -1,12 +1,12 @@
-#include "home/attractions/builder_state_logic.h"
+#include "home/gallery_builder/builder_state_logic.h"
 
 #include <numeric>
 
 #include "data/backend/remote_number.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/prefs/user_prefs.h"
-#include "home/attractions/builder_data.h"
 #include "home/builder/stored_progress.h"
+#include "home/gallery_builder/builder_data.h"
 
 namespace game {
 
