@@ -62,6 +62,7 @@
 #include "runner/powers/gadget_state.h"
 #include "runner/powers/get_more_gadgets_state.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/loading_state.h"
 #include "shops/arena/ziz_main_apply_state.h"
@@ -269,7 +270,7 @@ void FCGameStateManager::EnterFirstState() {
 void FCGameStateManager::LoginComplete() { StateOf<RZLoadingState>().SetProgress(100, 100, false); }
 
 void FCGameStateManager::LoadingComplete() {
-  const bool isNewPlayer = NetMgr::Instance().m_body->finishGuideStep == GuideStep::None;
+  const bool isNewPlayer = Record().finishGuideStep == GuideStep::None;
   if (isNewPlayer)
     EnterGame(StateOf<EnterComicState>(), {});
   else

@@ -72,6 +72,7 @@
 #include "shell/fc_eventing_app_session.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/overlays/coin_change_ani_controller.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/state_controller_manager.h"
 #include "shell/test_controller.h"
@@ -305,7 +306,7 @@ void Main::StartEnterGameProcess() {
 
 void Main::InitSystemMgr() {
   if (std::exchange(mInitSystemMgr, true)) return;
-  LoginBody& record = *NetMgr::Instance().m_body;
+  LoginBody& record = Record();
   record.doingGuideStep = record.finishGuideStep;
   record.isFirstOpenBox =
       record.finishGuideStep == GuideStep::FirstRun || record.finishGuideStep == GuideStep::FirstRaccoon;

@@ -6,6 +6,7 @@
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/text/format.h"
 #include "runner/core/runner_state_data.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -52,13 +53,11 @@ void RunnerReportRecordManager::UpdateCostTime() {
 
 // --- the player ---
 
-std::string RunnerReportRecordManager::RegisterDay() const {
-  return DayOf(NetMgr::Instance().m_body->createTime / 1000);
-}
+std::string RunnerReportRecordManager::RegisterDay() const { return DayOf(Record().createTime / 1000); }
 std::string RunnerReportRecordManager::NowDay() const { return DayOf(RZTimeDateMgr::GetNowTimeSpan(true)); }
-int RunnerReportRecordManager::ActivityDay() const { return NetMgr::Instance().m_body->activityDay; }
-int RunnerReportRecordManager::EnterLevelCount() const { return NetMgr::Instance().m_body->enterLevelCount; }
-int RunnerReportRecordManager::EnterEndlessCount() const { return NetMgr::Instance().m_body->enterEndlessCount; }
+int RunnerReportRecordManager::ActivityDay() const { return Record().activityDay; }
+int RunnerReportRecordManager::EnterLevelCount() const { return Record().enterLevelCount; }
+int RunnerReportRecordManager::EnterEndlessCount() const { return Record().enterEndlessCount; }
 
 // --- what the run's own record says ---
 

@@ -6,7 +6,7 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/config/text_tables.h"
 #include "data/save/app_const.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/screen.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
@@ -15,6 +15,7 @@
 #include "publisher/sdk/sdk_answers.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/game_states.h"
 
@@ -57,8 +58,7 @@ void RZADMgr::InitDelegate() {
 }
 
 void RZADMgr::InitTutorialCount() {
-  TutorialProtectTime_NoAD =
-      FirstRow<InterstitialADConfig>().TutorialDuration >= NetMgr::Instance().m_body->totalOnlineTime;
+  TutorialProtectTime_NoAD = FirstRow<InterstitialADConfig>().TutorialDuration >= Record().totalOnlineTime;
 }
 
 void RZADMgr::OnStateEnter(const BaseGameState& state, const BaseGameState* previousState) {

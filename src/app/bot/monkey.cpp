@@ -8,7 +8,7 @@
 #include "app/scripting/simulation.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/screen.h"
 #include "engine/platform/system.h"
 #include "engine/storage/files.h"
@@ -17,6 +17,7 @@
 #include "progression/missions/main_mission_manager.h"
 #include "runner/core/runner_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -99,7 +100,7 @@ void Monkey::Begin() {
   Player::FinishGuide();
   while (frame_ < 30 * kFramesPerSecond && Player::State() != "Home") Frame();
   if (Player::State() != "Home") return;  // the login has no answer
-  NetMgr::Instance().m_body->enterEndlessCount = luck_.Range(0, 12);
+  Record().enterEndlessCount = luck_.Range(0, 12);
   if (luck_.Range(0, 2) == 0)
     Main::Instance().mainMissionManager->SkipMissions(luck_.Range(0, int(MainMissionMgr::List().size()) + 1));
   for (ItemType currency : {ItemType::Gold, ItemType::Gems, ItemType::Token})

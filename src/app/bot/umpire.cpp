@@ -12,6 +12,7 @@
 #include "foundation/prefs/user_prefs.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -74,7 +75,7 @@ void Umpire::Loaded() {
   if (std::exchange(isLoaded_, true)) return;  // the publisher's account may be logged out and in while he plays
   engine::Object* owner = Main::Instance().eventBus.Get();
   UserPrefs::OnBeforeSave().Add({owner, [this] { Saves(); }});  // after those who put their records into the store
-  const std::string loaded = engine::RecordText(*NetMgr::Instance().m_body);
+  const std::string loaded = engine::RecordText(Record());
   if (expected_.empty() || WithoutClock(expected_) == WithoutClock(loaded)) return;
   State before, after;
   Split("all_message", expected_, before);
@@ -92,7 +93,7 @@ void Umpire::Saves() {
 Umpire::State Umpire::Now() const {
   State state = engine::Store::Instance().Texts();
   state.erase(GameDataKey::ALL_MESSAGE);
-  Split(GameDataKey::ALL_MESSAGE, engine::RecordText(*NetMgr::Instance().m_body), state);
+  Split(GameDataKey::ALL_MESSAGE, engine::RecordText(Record()), state);
   return state;
 }
 

@@ -4,12 +4,13 @@
 
 #include "app/player.h"
 #include "app/scripting/simulation.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/text/format.h"
 #include "progression/missions/main_mission_manager.h"
 #include "runner/core/runner_state.h"
 #include "runner/core/streaming/universe_data.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -17,7 +18,7 @@ namespace game {
 EndlessRuns::EndlessRuns(Session& session) : session_(session) {
   Player::FinishGuide();
   WaitFor("Home");
-  NetMgr::Instance().m_body->enterEndlessCount = 100;
+  Record().enterEndlessCount = 100;
   Main::Instance().mainMissionManager->SkipMissions(int(MissionChapterMgr::List()[0].missionGroup.size()));
 }
 

@@ -8,12 +8,13 @@
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/prefs/user_prefs.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "runner/character/character_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ namespace {
 
 constexpr const char* kToppedUpKey = "Skins.FirstPurchaseToppedUp";
 
-std::deque<SkinInfo>& SkinRecords() { return NetMgr::Instance().m_body->skinInfo; }
+std::deque<SkinInfo>& SkinRecords() { return Record().skinInfo; }
 
 bool Owned(const SkinInfo& skin) {
   return skin.lockType == SkinInfoType::Wearing || skin.lockType == SkinInfoType::Unlocked;
@@ -57,7 +58,7 @@ SkinInfo& EntryOf(int skinId) {
 
 void ViVivorSkinMgr::Init() {
   if (SkinRecords().empty()) {
-    for (const ItemInfo& item : NetMgr::Instance().m_body->GameItemInfo) {
+    for (const ItemInfo& item : Record().GameItemInfo) {
       const GameItemsData* row = GameItemsDataMgr::Find(item.Id);
       if (!row || row->type != ItemType::Clothes) continue;
       SkinRecords().push_back({item.Id, item.Id == InitialSkin() ? SkinInfoType::Wearing : SkinInfoType::Unlocked});
@@ -119,14 +120,14 @@ bool ViVivorSkinMgr::TryBuy(const skin_config& skin) {
   const auto currency = ItemType(skin.priceType);
   if (!HasCurrency(skin) || items.GetCurrency(currency) < skin.priceNum) return false;
   items.SubCurrency(currency, skin.priceNum, GameItemChangedReason::BuySkin);
-  NetMgr::Instance().m_body->isFirstBuySkin = 1;
+  Record().isFirstBuySkin = 1;
   Main::Instance().viVivorGuideMgr->CheckMissionFinish(GuideMissionType::BuySkin);  // saved with the skin
   items.AddCurrency(ItemType::Clothes, 1, GameItemChangedReason::BuySkin, skin.itemId);
   GameDataManager::SaveAll();
   return true;
 }
 
-bool ViVivorSkinMgr::HasBoughtSkin() const { return NetMgr::Instance().m_body->isFirstBuySkin != 0; }
+bool ViVivorSkinMgr::HasBoughtSkin() const { return Record().isFirstBuySkin != 0; }
 
 int ViVivorSkinMgr::FirstPurchaseSuit() { return SuitOf(DefaultConfigMgr::Get().SkinFirstUnlock); }
 
@@ -143,7 +144,7 @@ void ViVivorSkinMgr::TopUpForFirstPurchase() {
   const bool isOwned = IsOwned(first->itemId);
   if (missing <= 0 && !isOwned) return;
   if (isOwned || UserPrefs::GetBool(kToppedUpKey)) {
-    NetMgr::Instance().m_body->isFirstBuySkin = 1;
+    Record().isFirstBuySkin = 1;
     Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::BuySkin);
   } else {
     UserPrefs::SetBool(kToppedUpKey, true);

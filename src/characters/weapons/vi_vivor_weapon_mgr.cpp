@@ -24,7 +24,7 @@ engine::Vec3 VectorOf(const std::vector<double>& numbers) {
 
 }  // namespace
 
-std::deque<WeaponInfo>& ViVivorWeaponMgr::GetWeaponInfoList() const { return NetMgr::Instance().m_body->WeaponsInfo; }
+std::deque<WeaponInfo>& ViVivorWeaponMgr::GetWeaponInfoList() const { return Record().WeaponsInfo; }
 
 WeaponInfo* ViVivorWeaponMgr::GetWeaponInfo(int id) const {
   for (WeaponInfo& weapon : GetWeaponInfoList()) {

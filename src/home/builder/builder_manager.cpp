@@ -6,7 +6,6 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/login_body.h"
-#include "data/save/net_mgr.h"
 #include "engine/objects/scene_object.h"
 #include "foundation/prefs/user_prefs.h"
 #include "home/builder/rz_builder_data.h"
@@ -17,6 +16,7 @@
 #include "runner/effects/environment_shader_controller.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -97,7 +97,7 @@ bool BuilderManager::BuyUpgrade(int worldIndex, int attractionIndex) {
   if (!price || !CanPay(*price) || IsVideoAwaited(worldIndex, attractionIndex)) return false;
   Main& root = Main::Instance();
   BuilderLogic->UpgradeLevel(worldIndex, attractionIndex);
-  ++NetMgr::Instance().m_body->isFirstUpgradeAttractions;
+  ++Record().isFirstUpgradeAttractions;
   root.rzItemMgr->SubCurrency(RZItemMgr::GetCurrencyByString(price->CurrencyId), price->UpgradePrice,
                               GameItemChangedReason::UpgradeBuilder);
   root.viVivorGuideMgr->CheckMissionFinish(GuideMissionType::Build);

@@ -6,7 +6,6 @@
 #include "data/backend/builder_upgrade_config.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/login_body.h"
-#include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
@@ -22,6 +21,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -61,7 +61,7 @@ void RZBuilderUIController::OnItemChanged(const engine::Value&) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   CoinsText->SetText(std::to_string(items.GetCurrency(ItemType::Gold)));
   JadeText->SetText(std::to_string(items.GetCurrency(ItemType::Token)));
-  LoadMask->SetActive(NetMgr::Instance().m_body->isFirstUpgradeAttractions == 0);
+  LoadMask->SetActive(Record().isFirstUpgradeAttractions == 0);
 }
 
 void RZBuilderUIController::InitData(engine::Camera& worldCamera) {

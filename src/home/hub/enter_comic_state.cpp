@@ -2,7 +2,7 @@
 
 #include "data/config/mission_tables.h"
 #include "data/items/rz_item_mgr.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
@@ -11,6 +11,7 @@
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -21,7 +22,7 @@ CLASS(EnterComicContinueTips);
 
 void EnterComicState::OnEnter(BaseGameState* previousState, const Value& data) {
   Main::Instance().ShowUIType(ShowUIType::enterComic);
-  NetMgr::Instance().m_body->doingGuideStep = GuideStep::Comic;
+  Record().doingGuideStep = GuideStep::Comic;
   BaseGameState::OnEnter(previousState, data);
 }
 

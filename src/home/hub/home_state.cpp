@@ -38,6 +38,7 @@
 #include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shops/offers/daily_sign_in.h"
@@ -244,7 +245,7 @@ void HomeState::PrepareEndlessRun() {
   Main& root = Main::Instance();
   root.viVivorOpenfunMgr->mVorodZIZ = true;
   root.RZGameMgr->ChooseRun(RunnerType::Endless);
-  LoginBody& record = *NetMgr::Instance().m_body;
+  LoginBody& record = Record();
   if (record.firstEnterEndless == 0) record.firstEnterEndless = 1;
 }
 
@@ -253,8 +254,7 @@ void HomeState::OnGoPressed() {
   root.gameAudioEventManager->SetMusicState(MusicState::StopAll);
   root.mainMissionManager->OpenToken();
   PrepareEndlessRun();
-  NetMgr& net = NetMgr::Instance();
-  if (net.m_body->enterEndlessCount == 0) net.SaveToServer(UpdateType::isPassBaseRunnerTutorial, 0);
+  if (Record().enterEndlessCount == 0) NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 0);
   GameActionGo();
 }
 
@@ -342,7 +342,7 @@ bool HomeState::TryOfferSignIn() {
   constexpr float kOthersFirst = 0.5f;  // seconds
   Main& root = Main::Instance();
   stayed_ += engine::Time::Delta();
-  const std::pair now(engine::DateTime::Now().Date(), NetMgr::Instance().m_body->enterEndlessCount);
+  const std::pair now(engine::DateTime::Now().Date(), Record().enterEndlessCount);
   if (offered_ == now || stayed_ < kOthersFirst || IsTransitioning || TriggerRunnerLoad) return false;
   if (!root.viVivorGuideMgr->IsTutorialDone() || root.viVivorGuideMgr->mGuideIng) return false;
   if (root.builderManager->isFirstWorldUnlock) return false;

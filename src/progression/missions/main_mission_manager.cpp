@@ -5,7 +5,7 @@
 #include "data/config/shop_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/text/format.h"
 #include "foundation/events/common_events.h"
 #include "home/builder/builder_manager.h"
@@ -16,6 +16,7 @@
 #include "progression/stored_record.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -278,8 +279,7 @@ bool MainMissionManager::CheckNewChapterUnlock(int missionId) {
 
 bool MainMissionManager::IsRunnerMainMissionEnabled() const {
   const State state = mainMissionGoalsState.chapterType;
-  return (state == State::Doing || state == State::Finish) &&
-         NetMgr::Instance().m_body->finishGuideStep >= GuideStep::WayToBoxes;
+  return (state == State::Doing || state == State::Finish) && Record().finishGuideStep >= GuideStep::WayToBoxes;
 }
 
 bool MainMissionManager::IsFirstMissionComplete() const {

@@ -1,6 +1,6 @@
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/drawing/material.h"
 #include "engine/interface/image.h"
@@ -16,6 +16,7 @@
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -81,7 +82,7 @@ void BountyBoxesUIController::RefreshPageInfo() {
   for (size_t i = 0; i < RaccoonBoxList.size(); ++i) RaccoonBoxList[i]->SetActive(int(i) < held - 1);
   SetImageGray(*RaccoonBtn, !boxes.CanBuyRaccoonBox());
 
-  const bool startsOver = std::exchange(NetMgr::Instance().m_body->isFirstOpenBox, false);
+  const bool startsOver = std::exchange(Record().isFirstOpenBox, false);
   if (boxes.IsRaccoonBoxOpening && !startsOver) return ShowCrackingOrReady();
   scene_->PlayBoxAnimation(BoxAnimationState::boxLockedIdle);
   (held > 0 ? Opening : NotBox)->SetActive(true);

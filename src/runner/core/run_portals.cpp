@@ -1,7 +1,7 @@
 #include "runner/core/run_portals.h"
 
 #include "audio/game_audio_event_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "foundation/logging/bl_log.h"
@@ -44,6 +44,7 @@
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -305,8 +306,7 @@ bool RunPortals::CanSpawnBoss() {
   if (Main::Instance().RZGameMgr->IsLevelRunnerType()) return false;  // the road behind a level's boss brings no other
   bool unlocked = MainMissionUnlockRunnerMgr::CheckIsCanTrigger(run_.worldStreamingController->CurrentWorldData->World,
                                                                 UnlockRunnerType::Boss);
-  if (unlocked && NetMgr::Instance().m_body->enterEndlessCount < run_.runConfiguration->GetBossUnlockTimes())
-    return false;
+  if (unlocked && Record().enterEndlessCount < run_.runConfiguration->GetBossUnlockTimes()) return false;
   StageData* stage = run_.worldStreamingController->GetCurrentStage();
   if (!stage || !stage->BossLevelBlockStartItems.IsValid() ||
       Main::Instance().specialEventsManager->IsPlayerInSpecialEventRunner)

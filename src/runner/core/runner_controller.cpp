@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "characters/skins/character_customizations.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/camera.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -52,6 +52,7 @@
 #include "shell/actions/game_action.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -282,7 +283,7 @@ void RunnerController::FinishRun() { gameStateManager->FireAction(GameAction::Ga
 // hero has fallen, as by declining to go on. The run that teaches him to run comes again instead.
 void RunnerController::OnAppQuit() {
   RunnerManager& runs = *Main::Instance().runnerManager;
-  if (runs.InRunner && !IsInBenchmarkMode && NetMgr::Instance().m_body->isPassBaseRunnerTutorial != 0)
+  if (runs.InRunner && !IsInBenchmarkMode && Record().isPassBaseRunnerTutorial != 0)
     runs.SettleRun(!characterPathKinematics->GameOver);
 }
 

@@ -1,5 +1,5 @@
 // How a run stands still, fails and goes on; and how the hero lands in it.
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/objects/scene_object.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/tutorial/runner_tutorials_controller.h"
@@ -19,6 +19,7 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -115,7 +116,7 @@ void RunnerController::OnLandingEnd() {
   IsIntroTransition = false;
   camera.SetCameraMode(CameraFollowMode::Normal);
   camera.EnableTunnel(TunnelType::None);
-  if (NetMgr::Instance().m_body->isPassBaseRunnerTutorial)
+  if (Record().isPassBaseRunnerTutorial)
     characterPathKinematics->ResetGuide();
   else
     characterPathKinematics->SetGuide();

@@ -143,6 +143,7 @@ void RunnerController::AddToRaccoonBalanceAndUpdateUI(int amount) {
   feverController->AddEnergyByEnemy(amount);
 }
 
+// Gold that he picks up. The taps of a boss fight add theirs to the state directly; the HUD shows what stands there.
 void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
 
 std::string RunnerController::GetStateName() const {

@@ -18,6 +18,7 @@
 #include "runner/core/rz_game_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shops/arena/ziz_main_manager.h"
 
@@ -30,7 +31,7 @@ constexpr const char* kDoubleGold = "102";  // the reward video of the end of a 
 using Reason = GameItemChangedReason;
 
 void CountRun(bool isSpecialEvent) {
-  LoginBody& record = *NetMgr::Instance().m_body;
+  LoginBody& record = Record();
   ++record.enterEndlessCount;
   if (isSpecialEvent) {
     ++record.isFirstSpecalEvent;

@@ -2,7 +2,7 @@
 
 #include "audio/game_audio_event_manager.h"
 #include "data/loading_time_log.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/objects/time.h"
 #include "foundation/events/common_events.h"
 #include "foundation/logging/assert.h"
@@ -39,6 +39,7 @@
 #include "shell/fc_event_bus.h"
 #include "shell/layout/ui_manager.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -168,7 +169,7 @@ void RunnerState::ReportEntered() const {
   if (!Main::Instance().RZGameMgr->IsEndlessRunnerType()) return;
   SdkCenterManager& sdk = SdkCenterManager::Instance();
   sdk.ReportClick(AliCloudClickEvent::endless_speed_12);
-  const int runs = NetMgr::Instance().m_body->enterEndlessCount;
+  const int runs = Record().enterEndlessCount;
   if (runs >= 1 && runs <= kRunsCounted)
     sdk.ReportClick(AliCloudClickEvent(int(AliCloudClickEvent::endless_start_1) + runs - 1));
 }
@@ -259,7 +260,7 @@ std::optional<GameStates> RunnerState::PauseScreen() const {
 }
 
 bool RunnerState::MayPause() const {
-  const LoginBody& record = *NetMgr::Instance().m_body;
+  const LoginBody& record = Record();
   return record.finishGuideStep >= GuideStep::FirstRepair && (!IsSpecialEvent || record.isFirstSpecalEvent != 0) &&
          !IsSpecialEventOutro && !runnerController->IsIntroTransition && runnerUiController->CanReciveBackAction() &&
          !runnerController->IsShouGuide();
@@ -277,7 +278,7 @@ void RunnerState::PauseRun() {
 
 void RunnerState::OnAppPause() {
   BaseGameState::OnAppPause();
-  const LoginBody& record = *NetMgr::Instance().m_body;
+  const LoginBody& record = Record();
   if (record.finishGuideStep > GuideStep::FirstRepair && (!IsSpecialEvent || record.isFirstSpecalEvent >= 1))
     OnAction(GameAction::Pause, {});
 }

@@ -2,7 +2,7 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/texture.h"
 #include "foundation/events/common_events.h"
 #include "home/hub/home_state_data.h"
@@ -28,6 +28,7 @@
 #include "runner/hud/save_me_state.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -71,7 +72,7 @@ void RunnerState::OnCrashEnded() {
   if (Main::Instance().RZGameMgr->CurrentRunnerType != RunnerType::None)
     runnerController->bossFightController->OnStopBossFightLeftCDTime();
   // Not by an action: another one in the same frame, the player's own, would refuse it, and the run would stand still.
-  const bool mayGoOn = CanChangeSaveme() && NetMgr::Instance().m_body->doingGuideStep >= GuideStep::WayToMissions;
+  const bool mayGoOn = CanChangeSaveme() && Record().doingGuideStep >= GuideStep::WayToMissions;
   if (!mayGoOn || !ChangeState(SaveMeScreen())) TryToEndGame(false);
 }
 

@@ -2,7 +2,7 @@
 
 #include "data/config/mission_tables.h"
 #include "data/items/rz_item_mgr.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/clips/state_player.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
@@ -23,6 +23,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -55,7 +56,7 @@ void GameOverUIController::Describe(engine::Fields& f) {
 void GameOverUIController::OnAwake() {
   OffsetedUIController::OnAwake();
   Main& root = Main::Instance();
-  LoadMask->SetActive(!std::exchange(NetMgr::Instance().m_body->isFirstEnd, true));
+  LoadMask->SetActive(!std::exchange(Record().isFirstEnd, true));
   GuideButtonClose->RegisterClick(*gameStateManager, GameAction::Close);
   VideoButton->RegisterClick(*gameStateManager, GameAction::VideoRewards);
   ButtonBuilder->RegisterClick(*gameStateManager, GameAction::Map);
@@ -74,7 +75,7 @@ void GameOverUIController::OnAwake() {
 // Early in the guide there is one way on, and in its step about boxes none until the box is full. A tip that is read
 // on this screen can finish a step.
 void GameOverUIController::RefreshBtn() {
-  const int step = NetMgr::Instance().m_body->finishGuideStep;
+  const int step = Record().finishGuideStep;
   const bool isFree = step >= GuideStep::MissionDone;
   const bool opensBox = step <= GuideStep::WayToBoxes && Main::Instance().viVivorGuideMgr->CanOpenGameoverBox;
   ButtonBuilder->Node().SetActive(isFree);

@@ -20,6 +20,7 @@
 #include "runner/hud/runner_ui_controller.h"
 #include "shell/main.h"
 #include "shell/overlays/coins_prefab_pool_controller.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -59,7 +60,7 @@ void RunnerUIController::InitBossFightQteSlider(const QTEData& window) {
   PlayNextSlash();
   ResetTouchState();
   ShowCount();
-  LoginBody& record = *NetMgr::Instance().m_body;
+  LoginBody& record = Record();
   if (record.isFirstEnterBossQteSlice) return;
   QteSliceTutorialObject->SetActive(true);
   record.isFirstEnterBossQteSlice = 1;

@@ -3,7 +3,7 @@
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/image.h"
@@ -35,6 +35,7 @@
 #include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shops/mall/shop_state.h"
@@ -141,7 +142,7 @@ void SaveMeOfferState::OnUpdate() {
   if (Timer <= 0) return Decline();
   Screen().UpdateProgressBar(Timer / DefaultTimer, int(Timer));
   // At his first fall a new player reads what the guide says about it, without haste.
-  if (NetMgr::Instance().m_body->finishGuideStep != GuideStep::FirstMission) Timer -= engine::Time::Delta();
+  if (Record().finishGuideStep != GuideStep::FirstMission) Timer -= engine::Time::Delta();
 }
 
 // The offer stays on the screen until what follows the run has opened. A run that is over can't be paid for any more.

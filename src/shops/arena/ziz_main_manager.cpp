@@ -23,6 +23,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "system/account/rz_player_info_mgr.h"
@@ -112,7 +113,7 @@ void ZIZMainManager::RequestRankInfo() {
 
 // --- signing up, and scores ---
 
-bool ZIZMainManager::IsSignUpArena() const { return NetMgr::Instance().m_body->isSignUpArena; }
+bool ZIZMainManager::IsSignUpArena() const { return Record().isSignUpArena; }
 bool ZIZMainManager::MustSignUp() const { return !GameDataManager::Instance().HttpError && !IsSignUpArena(); }
 
 bool ZIZMainManager::TrySignUp() {
@@ -125,7 +126,7 @@ void ZIZMainManager::RequestArenaSignUp() {
   NetMgr::Instance().arenaBody->isSignUpArenaTemp = true;
   Post<ArenaStatusRes>(*this, Protocol::ArenaSignUp, ArenaReq(), [](const ArenaStatusRes& answer) {
     if (answer.status == kAccepted) SdkCenterManager::Instance().ReportClick(AliCloudClickEvent::join_comseason);
-    if (answer.status != kRefused) NetMgr::Instance().m_body->isSignUpArena = true;
+    if (answer.status != kRefused) Record().isSignUpArena = true;
     Bus().FireEvent(Protocol::ArenaSignUp, answer.status);
   });
 }
@@ -159,7 +160,7 @@ void ZIZMainManager::SubmitScore(bool mayRetry) {
 }
 
 void ZIZMainManager::ForgetNewRank() {
-  if (NetMgr::Instance().m_body->newrank != 1) return;
+  if (Record().newrank != 1) return;
   NetMgr::Instance().SaveToServer(UpdateType::newrank, 0);
   Bus().FireEvent(RedPointEvents::REDPOINT_Rank);
 }
@@ -203,7 +204,7 @@ void ZIZMainManager::RequestRankReward(int rank) {
     Bus().FireEvent(Protocol::ArenaGetRankReward);
   };
   Post<ArenaStatusRes>(*this, Protocol::ArenaGetRankReward, ArenaReq(), onAnswer,
-                       [] { NetMgr::Instance().m_body->isSignUpArena = false; });
+                       [] { Record().isSignUpArena = false; });
 }
 
 void ZIZMainManager::GrantSeasonReward(int rank, int season) {

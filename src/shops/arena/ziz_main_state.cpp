@@ -4,8 +4,8 @@
 
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/login_body.h"
 #include "data/save/net_login_mgr.h"
-#include "data/save/net_mgr.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -20,6 +20,7 @@
 #include "shell/actions/game_action_button.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
@@ -114,7 +115,7 @@ void ZIZMainUIController::OnDisable() {
 
 engine::Routine ZIZMainUIController::CountSeasonDown() {
   while (true) {
-    if (Arena().RenewEndedSeason()) NetMgr::Instance().m_body->isSignUpArena = false;
+    if (Arena().RenewEndedSeason()) Record().isSignUpArena = false;
     m_TextSeasonTime->SetText(L10n::Fill(ClientStringMgr::Get().remain, Arena().GetSeasonTimeStr()));
     co_await engine::Seconds{1};
   }

@@ -7,9 +7,9 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/login_body.h"
-#include "data/save/net_mgr.h"
 #include "progression/rewards/treasure_state.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 
 namespace game {
@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 ZIZShopPlayerInfo& Info() {
-  auto& info = NetMgr::Instance().m_body->zizShopPlayerInfo;
+  auto& info = Record().zizShopPlayerInfo;
   return info ? *info : info.emplace();
 }
 

@@ -1,13 +1,14 @@
 #include "shops/offers/new_player_gift_ui_mgr.h"
 
 #include "data/save/net_mgr.h"
+#include "shell/player_data.h"
 
 namespace game {
 
-bool NewPlayerGiftUIMgr::NewPlayerInfoPanalShow() const { return NetMgr::Instance().m_body->NewPlayerInfoPanalShow; }
+bool NewPlayerGiftUIMgr::NewPlayerInfoPanalShow() const { return Record().NewPlayerInfoPanalShow; }
 
 void NewPlayerGiftUIMgr::SetRecord(bool isShow) {
-  NetMgr::Instance().m_body->NewPlayerInfoPanalShow = isShow;
+  Record().NewPlayerInfoPanalShow = isShow;
   NetMgr::Instance().SaveToServer(UpdateType::newPlayerGiftPanelShow);
 }
 

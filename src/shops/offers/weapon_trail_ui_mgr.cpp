@@ -3,11 +3,12 @@
 #include <utility>
 
 #include "data/save/game_data_manager.h"
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "foundation/threading/timer_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -18,22 +19,22 @@ constexpr int kMostTrials = 3;
 }  // namespace
 
 void WeaponTrailUIMgr::Init() {
-  const auto& stored = NetMgr::Instance().m_body->trailInfo;
+  const auto& stored = Record().trailInfo;
   if (!stored || !stored->IsTrail) return;
   Dotimer();
   StartTime();
 }
 
 TrailInfo& WeaponTrailUIMgr::Info() const {
-  auto& info = NetMgr::Instance().m_body->trailInfo;
+  auto& info = Record().trailInfo;
   return info ? *info : info.emplace();
 }
 
 int WeaponTrailUIMgr::SecondsTried() const { return RZTimeDateMgr::GetNowTimeSpan(true) - Info().trailTime; }
 
 bool WeaponTrailUIMgr::JudgeTrail() const {
-  return NetMgr::Instance().m_body->enterEndlessCount >= kRunsBeforeOffer &&
-         !Main::Instance().viVivorGuideMgr->mGuideIng && Info().canTrail;
+  return Record().enterEndlessCount >= kRunsBeforeOffer && !Main::Instance().viVivorGuideMgr->mGuideIng &&
+         Info().canTrail;
 }
 
 void WeaponTrailUIMgr::BeginTrail() {

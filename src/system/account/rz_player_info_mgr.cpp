@@ -10,6 +10,7 @@
 #include "foundation/events/common_events.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -24,9 +25,9 @@ void Announce(const char* path, const std::string& value) {
 
 }  // namespace
 
-void RZPlayerInfoMgr::Init() { m_MyNameInfo = NetMgr::Instance().m_body->playerInfo.value_or(PlayerInfo()); }
+void RZPlayerInfoMgr::Init() { m_MyNameInfo = Record().playerInfo.value_or(PlayerInfo()); }
 
-int RZPlayerInfoMgr::GetRoleId() const { return NetMgr::Instance().m_body->roleId; }
+int RZPlayerInfoMgr::GetRoleId() const { return Record().roleId; }
 
 int RZPlayerInfoMgr::GetRenamePrice() const {
   return GetChangeNameCount() == 0 ? 0 : DefaultConfigMgr::Get().ChangeName.at(1);
@@ -61,7 +62,7 @@ void RZPlayerInfoMgr::ActiveHeadIcon(int itemId) {
 }
 
 void RZPlayerInfoMgr::SaveToServer() {
-  NetMgr::Instance().m_body->playerInfo = m_MyNameInfo;
+  Record().playerInfo = m_MyNameInfo;
   NetMgr::Instance().SaveToServer(UpdateType::PlayerNameAndIcon);
   GameDataManager::SaveAll();  // together with the price of a new name
   Main::Instance().eventBus->FireEvent(CommonEvents::RZ_PLAYERINFO_UPDATE);

@@ -1,11 +1,12 @@
 #include "runner/character/motion/swipes.h"
 
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/objects/time.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -37,7 +38,7 @@ void Swipes::QueueGuided(MoveActions move) {
       AliCloudLogGameLeveGuideInfo(GuidesPlace.x, GuidesPlace.y, GuidesPlace.z));
   next_ = move;
   awaited_ = MoveActions::None;
-  if (NetMgr::Instance().m_body->isLastTutorialStep) guided_ = false;
+  if (Record().isLastTutorialStep) guided_ = false;
 }
 
 MoveActions Swipes::Next() {

@@ -1,6 +1,6 @@
 #include "runner/core/streaming/world_streaming_controller.h"
 
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/text/format.h"
 #include "foundation/util/static_random.h"
 #include "home/builder/builder_manager.h"
@@ -21,6 +21,7 @@
 #include "runner/powers/gadget_stage_data.h"
 #include "runner/powers/runner_gadgets_controller.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -127,7 +128,7 @@ float WorldStreamingController::LevelProgress() const {
 WorldStreamingController::NextStage WorldStreamingController::GetNextWorldStage(int& numberOfLevelBlocksRunThrough) {
   bool isNormal = true;
   RunnerStateData& data = *run_.runnerStateData;
-  if (!NetMgr::Instance().m_body->isPassBaseRunnerTutorial && run_.CanStartTutorial()) {
+  if (!Record().isPassBaseRunnerTutorial && run_.CanStartTutorial()) {
     run_.runnerTutorialsController->TryGetRunnerTutorialType();
     isNormal = false;
     if (run_.universeData->MainWorld == CurrentWorldData) {

@@ -1,6 +1,6 @@
 #include "runner/track/raccoons/raccoon_obstacle.h"
 
-#include "data/save/net_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/camera.h"
 #include "engine/geometry/box_collider.h"
 #include "engine/geometry/random.h"
@@ -30,6 +30,7 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/track/raccoons/raccoon_hp_bar_controller.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -282,7 +283,7 @@ void RaccoonObstacle::OnFinalHit(ClearType type) {
     raccoon->SpawnSuperpowerHitEffect(run.runnerStateData->ActiveCharacter->CharacterType);
   if (!Hero().InFever) RunnerEvents::Instance().OnRaccoonHit(type);
   // The lessons of a first run leave the controls off. That run comes again, at a later step, when the app ended in it.
-  const LoginBody& record = *NetMgr::Instance().m_body;
+  const LoginBody& record = Record();
   const bool isFirstRun = record.doingGuideStep == GuideStep::FirstRun;
   if (run.runnerInputController->IsInputEnabled() || !(isFirstRun || record.enterEndlessCount == 0)) return;
   run.runnerInputController->EnableInput(true);

@@ -10,6 +10,7 @@
 #include "runner/core/runner_controller.h"
 #include "runner/core/runner_input_controller.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -37,7 +38,7 @@ void TutorialTrigger::ApplyPlaceableProxyData(const PlaceableProxyData& data, en
 }
 
 void TutorialTrigger::TriggerAction() {
-  LoginBody& record = *NetMgr::Instance().m_body;
+  LoginBody& record = Record();
   if (StepType == GuideStepType::Finish) {
     record.isPassBaseRunnerTutorial = 1;
     NetMgr::Instance().SaveToServer(UpdateType::isPassBaseRunnerTutorial, 1);
