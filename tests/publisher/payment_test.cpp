@@ -10,6 +10,11 @@ namespace {
 
 using namespace ::testing;
 
+std::string LastOrder(PublisherGame& game) {
+  const std::string launch = game.Calls("launchPay").back();  // "1 ORDER …"
+  return launch.substr(2, launch.find(' ', 2) - 2);
+}
+
 int Gems() { return Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems); }
 
 TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
@@ -61,10 +66,11 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
 }
 
 TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
-  // p: a purchase is launched. s: a success without an id. k: the game is killed and started again. Others are ids.
+  // p: a purchase is launched. s: a success without an id. o: one with the id that the last launch had. k: the game is
+  // killed and started again. Others are ids.
   const std::pair<const char*, int> tales[] = {
       {"psA", 1},   {"psAA", 1}, {"pAs", 1},    {"pskA", 1},   {"psAB", 2},  // B was launched by another device
-      {"psAkB", 2}, {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}};
+      {"psAkB", 2}, {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}, {"psoB", 2}, {"pAoB", 2}, {"psooA", 2}};
   for (const auto& [tale, purchases] : tales) {
     SCOPED_TRACE(tale);
     PublisherGame game;
@@ -79,7 +85,8 @@ TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
         game.Kill();
         game.EnterHub();
       } else {
-        const std::string id = event == 's' ? "" : std::string(R"(, "order_id": ")") + event + '"';
+        const std::string order = event == 'o' ? LastOrder(game) : std::string(1, event);
+        const std::string id = event == 's' ? "" : R"(, "order_id": ")" + order + '"';
         game.Message("paySuccess", R"({"iap_id": "1")" + id + "}");
       }
     }
@@ -93,8 +100,7 @@ TEST(Payment, OneThatFailedAndIsPaidLaterIsNoSecondTellingOfTheNext) {
   game.Desk().AnswerAlways("launchPay", {});
   const int gems = Gems();
   game.Sdk().Pay("1");
-  const std::string launch = game.Calls("launchPay").back();  // "1 ORDER …"
-  const std::string order = launch.substr(2, launch.find(' ', 2) - 2);
+  const std::string order = LastOrder(game);
   game.Message("payFail", R"({"code": 7})");
   game.Sdk().Pay("1");
   game.Message("paySuccess", R"({"iap_id": "1"})");

@@ -83,7 +83,11 @@ std::optional<ItemPairs> Book(const std::string& iapId, const std::string& order
   Ledger ledger = Ledger::Read();
   const auto purchase = ledger.Find(iapId, orderId);
   const bool isLaunched = purchase != ledger.open.end();
-  if (orderId.empty() ? !isLaunched : IsCredited(orderId)) return std::nullopt;
+  if (orderId.empty() ? !isLaunched : IsCredited(orderId)) {
+    // The second telling may also come by our own id, and then the next unknown order is another purchase.
+    if (IsOfOurMaking(orderId) && ledger.TakeSecondTelling(iapId)) ledger.Write();
+    return std::nullopt;
+  }
   const bool isSecondTelling = !isLaunched && !IsOfOurMaking(orderId) && ledger.TakeSecondTelling(iapId);
   const PayConfig* pack = FindPayConfig(iapId);
   ItemPairs goods = isLaunched ? purchase->goods : ItemPairs();
