@@ -127,6 +127,7 @@ void Front::SetGameMuteSfxLoopable(bool mute) {
 
 void Front::SetMusicState(MusicState state) {
   PreviousMusicState = std::exchange(CurrentMusicState, state);
+  IsMusicHeld = false;
   if (musicStateParameterIndex_ < 0) return;  // before Init
   MusicController->Machine->SetIntTriggerParameter(musicStateParameterIndex_, int(state));
   MusicController->Machine->CustomUpdate(0.01f);

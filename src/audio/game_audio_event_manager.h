@@ -93,6 +93,7 @@ class GameAudioEventManager : public engine::Component {
   Data WorldMusic, WorldRooftopMusic, GadgetMusic;  // of where the run is; the run writes them
   engine::Delegate<MusicState()> MusicStateOfRun;   // set by the run: BossMusic, Gadget or Run
   MusicState PreviousMusicState = MusicState::None, CurrentMusicState = MusicState::None;
+  bool IsMusicHeld = false;  // an interstitial has stopped it; until the next state is set, the menus are silent, too
   int ActiveMusicTrack = 1;
 
  private:

@@ -8,10 +8,12 @@
 #include "data/save/app_const.h"
 #include "data/save/login_body.h"
 #include "engine/drawing/screen.h"
+#include "engine/platform/input.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
 #include "foundation/threading/timer_manager.h"
 #include "publisher/sdk/rz_sdk.h"
+#include "publisher/sdk/rz_sdk_behaviour.h"
 #include "publisher/sdk/sdk_answers.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/main.h"
@@ -103,14 +105,24 @@ void RZADMgr::RefreshInterstitialADShowFlag(float) {
   ShowInterstitialADFlag = true;
 }
 
+// The SDK may tell the showing and the closing twice.
 void RZADMgr::InterstitialShowCallback(bool success) {
-  if (!success) return;
-  isMusicStopped_ = true;
-  Main::Instance().gameAudioEventManager->SetMusicState(MusicState::StopAll);
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  if (!success || audio.IsMusicHeld) return;
+  audio.SetMusicState(MusicState::StopAll);
+  audio.IsMusicHeld = true;
+  RZSDKBehaviour::Instance()->StartRoutine(CloseAtTap());
 }
 
 void RZADMgr::InterstitialCloseCallback() {
-  if (std::exchange(isMusicStopped_, false)) Main::Instance().gameAudioEventManager->RevertMusicState();
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  if (audio.IsMusicHeld) audio.RevertMusicState();
+}
+
+// No tap reaches the game through an interstitial, so the first one says that it is gone, whether the SDK does or not.
+engine::Routine RZADMgr::CloseAtTap() {
+  co_await engine::Until([] { return engine::Input::MousePressed(0); });
+  InterstitialCloseCallback();
 }
 
 // --- the banner ---

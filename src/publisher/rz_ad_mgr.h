@@ -45,6 +45,7 @@ class RZADMgr : public Singleton<RZADMgr> {
  private:
   void StartCoolDown();
   void RefreshInterstitialADShowFlag(float);
+  engine::Routine CloseAtTap();
   void ShowBannerAd();
   void ShowBanner(bool isShow);
   void FetchBannerAD(float = 0);
@@ -53,7 +54,6 @@ class RZADMgr : public Singleton<RZADMgr> {
   std::vector<std::string> FromList_Interstitial, ToList_Interstitial;
   bool ShowInterstitialADFlag = false;  // the cool-down is over
   bool IsInterstitialFetchSuccess = false;
-  bool isMusicStopped_ = false;  // by an interstitial, whose closing may be told twice
   bool IsBannerFetchSuccess = false;
   bool IsFirstFetch = true;        // no banner was asked for yet
   bool m_IsCanShowBanner = false;  // the present state wants one

@@ -3,6 +3,7 @@
 #include "data/save/net_mgr.h"
 #include "engine/drawing/screen.h"
 #include "engine/objects/time.h"
+#include "engine/platform/input.h"
 #include "engine/text/format.h"
 #include "publisher/publisher_game.h"
 #include "publisher/reward_video.h"
@@ -205,6 +206,27 @@ TEST_F(Ads, AnInterstitialShowsBetweenARunsResultAndTheHub) {
   EXPECT_THAT(Calls("showInterAd"), IsEmpty());
   player.Open("Home", {});
   EXPECT_THAT(Calls("showInterAd"), ElementsAre("118"));
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Ads, AllMusicRestsUnderAnInterstitial) {
+  for (const char* state : {"Home", "Settings"}) {  // the second has the menus' piece
+    SCOPED_TRACE(state);
+    player.Open(state, {});
+    const std::string music = Music();
+    EXPECT_NE(music, "");
+    for (int i = 0; i < 2; ++i) Status("adShowSuccess", "interstitial");
+    EXPECT_EQ(Music(), "");
+    for (int i = 0; i < 2; ++i) Status("adClose", "interstitial");
+    EXPECT_EQ(Music(), music);
+
+    Status("adShowSuccess", "interstitial");  // its closing is never told
+    EXPECT_EQ(Music(), "");
+    engine::Input::TouchBegins(0, {1, 1});
+    Frames(2);
+    engine::Input::TouchEnds(0, {1, 1});
+    EXPECT_EQ(Music(), music);
+  }
   EXPECT_EQ(Errors(), "");
 }
 

@@ -18,8 +18,9 @@ void MenuMusic::Describe(engine::Fields& f) {
 }
 
 void MenuMusic::FrameTick() {
-  if (!music_) music_ = Main::Instance().gameAudioEventManager->MusicController;
-  music_->MusicPlayWhenAlone(kTrack, Piece);
+  const GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  if (!music_) music_ = audio.MusicController;
+  if (!audio.IsMusicHeld) music_->MusicPlayWhenAlone(kTrack, Piece);
 }
 
 // Another menu that is open takes the fading piece up in the next frame.
