@@ -1,6 +1,6 @@
 #include "publisher/runner_report_record_manager.h"
 
-#include <numeric>
+#include <algorithm>
 
 #include "data/save/net_mgr.h"
 #include "data/save/rz_time_date_mgr.h"
@@ -19,10 +19,22 @@ std::string DayOf(int64_t unixSeconds) {
   return engine::Format("{0:D4}-{1:D2}-{2:D2}", day.Year(), day.Month(), day.Day());
 }
 
-// Between each start and its end; nothing while one of them is missing.
-int Between(const std::vector<int>& starts, const std::vector<int>& ends) {
-  if (starts.size() != ends.size()) return 0;
-  return std::transform_reduce(ends.begin(), ends.end(), starts.begin(), 0, std::plus(), std::minus());
+using Break = std::pair<int, int>;  // from, to
+
+void Add(std::vector<Break>& breaks, const std::vector<int>& starts, const std::vector<int>& ends) {
+  for (size_t i = 0; i < starts.size(); ++i) breaks.emplace_back(starts[i], ends[i]);
+}
+
+// A break may begin or end within another one: the background opens the pause screen.
+int SecondsIn(std::vector<Break> breaks) {
+  std::ranges::sort(breaks);
+  int seconds = 0;
+  int counted = 0;  // up to this moment
+  for (const auto& [from, to] : breaks) {
+    seconds += std::max(to - std::max(from, counted), 0);
+    counted = std::max(counted, to);
+  }
+  return seconds;
 }
 
 }  // namespace
@@ -47,8 +59,12 @@ void RunnerReportRecordManager::ExitRun() {
 }
 
 void RunnerReportRecordManager::UpdateCostTime() {
-  CostTime = Now() - m_RunStartTime - Between(OnAppPauseTime, OnAppResumeTime) -
-             Between(InPauseTimeList, OutPauseTimeList) - (OutReliveTime - InReliveTime);
+  std::vector<Break> breaks{{InReliveTime, OutReliveTime}};
+  if (OnAppPauseTime.size() == OnAppResumeTime.size()) Add(breaks, OnAppPauseTime, OnAppResumeTime);
+  std::vector<int> closed = OutPauseTimeList;
+  closed.resize(InPauseTimeList.size(), Now());  // the run may end out of the pause screen
+  Add(breaks, InPauseTimeList, closed);
+  CostTime = Now() - m_RunStartTime - SecondsIn(std::move(breaks));
 }
 
 // --- the player ---

@@ -20,7 +20,9 @@ TEST(RunReport, CountsOnlyTheTimeThatWasPlayed) {
   report.EnterRun();
   EXPECT_EQ(report.DeathCnt, 0);
   test.clock.Advance(10);
-  pass(report.InPauseTimeList, 100);
+  pass(report.InPauseTimeList, 20);
+  pass(report.OnAppPauseTime, 60);
+  pass(report.OnAppResumeTime, 20);
   pass(report.OutPauseTimeList, 5);
   report.DeathRun();
   EXPECT_EQ(report.CostTime, 15);
@@ -31,6 +33,9 @@ TEST(RunReport, CountsOnlyTheTimeThatWasPlayed) {
   EXPECT_EQ(report.CostTime, 15);
   pass(report.OnAppPauseTime, 8);  // it never came back
   report.ExitRun();
+  EXPECT_EQ(report.CostTime, 23);
+  pass(report.InPauseTimeList, 50);
+  report.ExitRun();  // out of the pause screen
   EXPECT_EQ(report.CostTime, 23);
 }
 
