@@ -48,6 +48,8 @@ class System : public PopupGame {
 
 TEST_F(System, ADeletedAccountLeavesNothingBehind) {
   const std::string file = engine::Store::Instance().Path();
+  const std::string log = engine::AppFolders().persistent + "/BlAppLog2025-12-24-18-00-00.txt";  // on no list
+  engine::AppendToFile(log, "A store that was damaged since");
   const int startGold = Count(2);
   Give(2, 7654);
   GameDataManager::SaveAll();
@@ -72,6 +74,7 @@ TEST_F(System, ADeletedAccountLeavesNothingBehind) {
   EXPECT_TRUE(Running().Over());
   EXPECT_THAT(engine::ReadFile(file).value_or(""), Not(HasSubstr("=")));
   EXPECT_FALSE(engine::FileExists(file + ".bak"));
+  EXPECT_FALSE(engine::FileExists(log));
 
   Restart();
   Wait(3);

@@ -47,8 +47,8 @@ PerRoot<LogFile> log;
 bool HasFile() { return World::Exists() && (log.Exists() || !RootIsEnding()); }
 
 void CreateNewLogPath() {
-  std::string path =
-      AppFolders().persistent + "/BlAppLog" + FormatValue(DateTime::Now(), "yyyy-MM-dd-HH-mm-ss") + ".txt";
+  std::string path = AppFolders().persistent + "/" + FileLogger::FileNameStart +
+                     FormatValue(DateTime::Now(), "yyyy-MM-dd-HH-mm-ss") + ".txt";
   auto paths = UserPrefs::GetCollectionAsList(FileLogger::LogFilePathsPrefKey);
   if (paths.empty() || paths.back() != path) paths.push_back(path);
   UserPrefs::SetCollection(FileLogger::LogFilePathsPrefKey, paths);

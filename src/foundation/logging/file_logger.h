@@ -10,6 +10,7 @@ namespace game {
 class FileLogger {
  public:
   static constexpr const char* LogFilePathsPrefKey = "FileLogger.LogFilePaths";
+  static constexpr const char* FileNameStart = "BlAppLog";
 
   static std::string LogPath();                // this start's
   static std::vector<std::string> LogPaths();  // oldest first

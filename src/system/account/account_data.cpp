@@ -39,7 +39,9 @@ void OnCancelAnswered(const std::string& answer) {
 }  // namespace
 
 void AccountData::DeleteLocal() {
-  for (const std::string& path : FileLogger::LogPaths()) engine::DeleteFile(path);  // the store has their only list
+  const std::string& folder = engine::AppFolders().persistent;
+  for (const std::string& name : engine::ListFiles(folder))  // the store's list forgets some when it is damaged
+    if (name.starts_with(FileLogger::FileNameStart)) engine::DeleteFile(folder + "/" + name);
   engine::Store::Instance().DeleteAllAndClose();
 }
 
