@@ -101,9 +101,13 @@ void HomeUIController::SetUpTestButtons() {
 void HomeUIController::OnEnable() {
   PlayTimeCheck::Run();
   TimerManager::Instance().DoTimer(PlayTimeCheck::kIntervalSeconds, {this, &HomeUIController::CheckPlayTime}, 0);
+  TimerManager::Instance().DoTimer(1, {this, &HomeUIController::ShowDots}, 0);
 }
 
-void HomeUIController::OnDisable() { TimerManager::Instance().Remove({this, &HomeUIController::CheckPlayTime}); }
+void HomeUIController::OnDisable() {
+  TimerManager::Instance().Remove({this, &HomeUIController::CheckPlayTime});
+  TimerManager::Instance().Remove({this, &HomeUIController::ShowDots});
+}
 
 void HomeUIController::CheckPlayTime(float) { PlayTimeCheck::Run(); }
 
@@ -124,6 +128,11 @@ void HomeUIController::ShowHomeUI(bool enable) {
 void HomeUIController::TryShowTutorialAndMainUi(bool tutorialAllowed) {
   Node().SetActive(true);  // a popup may have come between Go and the run
   if (tutorialAllowed || !IsUiShown) ShowHomeUI(true);
+  ShowDots();
+}
+
+// While he looks on, a box may get ready, and gold that he has bought may arrive.
+void HomeUIController::ShowDots(float) {
   BuilderRedPos->SetActive(Main::Instance().builderManager->CheckIsHaveBuilderRedPos());
   BoxRedPos->SetActive(Main::Instance().boxesManager->IsCanShowOpenBoxRedPos());
   LevelsRedPos->SetActive(Main::Instance().gameLevelManager->IsSomethingWaiting());

@@ -51,6 +51,7 @@ class HomeUIController : public OffsetedUIController {
   void SetUpTestButtons();
   void RefreshMissionTip();
   void CheckPlayTime(float);
+  void ShowDots(float = 0);
   void ShowSwipeHand();
 
   engine::Ref<GameActionButton> BtnMap, BtnBox, BtnSkin, GoButton, MoreButton, MainMissionButton, SpecialEventButton;
