@@ -1,10 +1,10 @@
 #include "progression/missions/runner_main_mission_ui_controller.h"
 
 #include "data/items/rz_item_mgr.h"
-#include "data/save/rz_time_date_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
+#include "engine/objects/time.h"
 #include "engine/text/format.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/missions/main_mission_global_instance.h"
@@ -20,10 +20,10 @@ CLASS(RunnerMainMissionUIController).MustBind();
 
 namespace {
 
-constexpr int kDelay = 2;  // seconds until the banner, and of the announcement
+constexpr double kDelay = 2;  // seconds until the banner, and of the announcement
 constexpr engine::Vec3 kHiddenPosition{0, -200, 0};
 
-int Now() { return RZTimeDateMgr::GetNowTimeSpan(true); }
+double Now() { return engine::Time::UnscaledSeconds(); }
 
 }  // namespace
 

@@ -47,8 +47,8 @@ class RunnerMainMissionUIController : public engine::Component {
   bool IsFinish = false;
   bool IsBossFinish = false;       // the banner waits for the boss to leave
   bool IsNextMissionTips = false;  // the announcement is still to come
-  int time = 0;                    // Unix seconds at which the banner is due; 0 for none
-  int tipsTime = 0;                // at which the announcement ends
+  double time = 0;                 // unscaled seconds at which the banner is due; 0 for none
+  double tipsTime = 0;             // at which the announcement ends
 };
 
 }  // namespace game
