@@ -65,6 +65,12 @@ TEST_F(Skins, EveryWayOutOfAPreviewPutsTheWornSkinBackOn) {
   EXPECT_EQ(Hero(), kSelka);
 }
 
+TEST_F(Skins, AnotherHeroRunsAndStrikesOnFoot) {
+  Main::Instance().characterManager->SelectCharacter(kSelka, true);  // in the hub, as a present does
+  LeaveHub();
+  EXPECT_FALSE(Main::Instance().characterManager->SelectedCharacter->characterController->SkateTransform->Active());
+}
+
 TEST_F(Skins, APreviewDoesNotOutliveTheApp) {
   BuySelka();
   Tap({"Home/BtnSkin", "SuitItem4"});

@@ -64,7 +64,6 @@ void RTCharacterMgr::Init() {
   characters.OnUpdate(0.01f);
   characterController = Hero().characterController;
   characterController->TryEnableSpecialItem(true);
-  IsNotSkate = true;
 }
 
 void RTCharacterMgr::SetCameraState(bool on) { camera_model->Node().SetActive(on); }
