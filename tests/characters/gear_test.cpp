@@ -190,6 +190,18 @@ TEST_F(Gear, TheGradeTutorialEndsWhenItsPiecesHaveBeenPutTogether) {
   EXPECT_EQ(Player::State(), "Home");
 }
 
+TEST_F(Gear, ScreensThatMoveTheHeroTryARefusedChangeAgain) {
+  for (const GameStates screen : {GameStates::Rerur, GameStates::Mount, GameStates::CharacterSelection}) {
+    SCOPED_TRACE(engine::NameOf(screen));
+    States().ChangeState(screen);
+    *StateManager::StateChanging = true;  // until the end of the frame
+    States().CurrentState->EnqueueStateChange(&States().StateOf(GameStates::Home));
+    EXPECT_EQ(Player::State(), engine::NameOf(screen));
+    Wait(0.1);
+    EXPECT_EQ(Player::State(), "Home");
+  }
+}
+
 TEST_F(Gear, SkillEffectsPlayHalfASecondApart) {
   VorodSkillEffect& effects = *VorodSkillEffect::Instance();
   const auto plays = [&](const char* name) {

@@ -30,7 +30,10 @@ void ViVivorState::OnEnter(BaseGameState* previousState, const Value& data) {
   Screen().OnEnter(data.Or(Screen().CurrentTab()));
 }
 
-void ViVivorState::OnUpdate() { Main::Instance().characterManager->OnUpdate(engine::Time::Delta()); }
+void ViVivorState::OnUpdate() {
+  PopupState::OnUpdate();
+  Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+}
 
 void ViVivorState::OnExit(BaseGameState*, const Value&) {
   Main::Instance().rtCharacterMgr->SetCameraState(false);

@@ -23,7 +23,10 @@ void MountState::OnEnter(BaseGameState* previousState, const Value& data) {
   Screen().InitView();
 }
 
-void MountState::OnUpdate() { Main::Instance().characterManager->OnUpdate(engine::Time::Delta()); }
+void MountState::OnUpdate() {
+  PopupState::OnUpdate();
+  Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+}
 
 void MountState::OnExit(BaseGameState*, const Value&) { Main::Instance().rtCharacterMgr->SetCameraState(false); }
 

@@ -39,7 +39,10 @@ void CharacterSelectionState::OnEnter(BaseGameState* previousState, const Value&
   Screen().OnEnter(*Room().PreviewedCharacter().skinData);
 }
 
-void CharacterSelectionState::OnUpdate() { Main::Instance().characterManager->OnUpdate(engine::Time::Delta()); }
+void CharacterSelectionState::OnUpdate() {
+  BaseGameState::OnUpdate();
+  Main::Instance().characterManager->OnUpdate(engine::Time::Delta());
+}
 
 void CharacterSelectionState::OnPreExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnPreExit(nextState, data);
