@@ -25,7 +25,12 @@ void ItemShowTips::Describe(engine::Fields& f) {
   f("m_PropertyPrefab", m_PropertyPrefab)("m_showItem", m_showItem);
 }
 
-void ItemShowTips::StartUp() { m_CloseButton->OnClick.Add(this, &ItemShowTips::Close); }
+void ItemShowTips::StartUp() {
+  m_CloseButton->OnClick.Add(this, &ItemShowTips::Close);
+  // They lie over all screens, so they would outlive the one that has asked for them.
+  StateControllerManager::GetCurrentGameStateManager()->OnStateExit.Add(
+      this, [this](BaseGameState*, const engine::Value&) { Close(); });
+}
 
 void ItemShowTips::Close() { Node().SetActive(false); }
 
