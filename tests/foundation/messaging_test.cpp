@@ -30,7 +30,7 @@ struct Notes : DatabaseSupport {
   void OnCreate(Database& database) override {
     log += "create ";
     Dao.Create(database);
-    if (fail) Close();
+    if (fail) ExecuteInTransaction([](Database&) {}, true);  // nothing can be closed yet
   }
   void OnUpgrade(Database&, int oldVersion, int newVersion) override {
     log += Format("{0}>{1} ", oldVersion, newVersion);

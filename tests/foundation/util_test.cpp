@@ -66,6 +66,7 @@ TEST(CollectionUtils, ComparesMembersOnly) {
   EXPECT_FALSE(CollectionUtils::EqualsAll(a, c));
   EXPECT_TRUE(CollectionUtils::EqualsAll(std::set<int>{3, 1, 2}, c));
   EXPECT_EQ(*CollectionUtils::FindFirstMatch(c, std::vector{3, 2}), 2);
+  EXPECT_FALSE(CollectionUtils::HasUniqueObject(std::vector{0, 5}));
   EXPECT_THROW(CollectionUtils::EnumerateElementAtIndex(a, 3), ArgumentRangeError);
 }
 
@@ -208,6 +209,15 @@ TEST(TimeUtils, CountsUnixMilliseconds) {
   EXPECT_EQ(AddSafely(most, tick), most);
   EXPECT_EQ(SubtractSafely(least, tick), least);
   EXPECT_EQ(SubtractSafely(tick, TimeSpan{2}).ticks, -1);
+}
+
+TEST(TimeUtils, KnowsTheTimeZoneOfEachTime) {
+  const TimeSpan eightHours = TimeSpan::Seconds(8 * 3600);
+  const SteppedClock clock(DateTime::Of(2026, 1, 5), eightHours.ticks);
+  Clock::Use(&clock);
+  for (const DateKind kind : {DateKind::Unspecified, DateKind::Utc, DateKind::Local})
+    EXPECT_EQ(TimeUtils::GetTimeZoneOffset(DateTime::Of(2026, 1, 5, 12, 0, 0, kind)), eightHours) << int(kind);
+  Clock::Use(nullptr);
 }
 
 TEST(ColorUtils, GoesRoundTheCircle) {

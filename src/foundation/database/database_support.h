@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "engine/storage/record_table.h"
+#include "foundation/logging/assert.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ class DatabaseSupport {
   template <class F>
   auto ExecuteInTransaction(F function, bool closeDatabaseOnFinish = false) {
     using Result = std::invoke_result_t<F, engine::Database&>;
+    Assert::State(!(closeDatabaseOnFinish && initing_), "Closing during initing");
     engine::Database& database = OpenWritableDatabase();
     const std::shared_ptr<engine::Database> keep = database_;  // `function` may close it
     struct Closing {

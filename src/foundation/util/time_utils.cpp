@@ -25,7 +25,7 @@ DateTime TimeUtils::ToDateTime(int64_t timeMillis) {
 int64_t TimeUtils::DeltaTimeMillis(DateTime one, DateTime another) {
   return (one.ToUtc() - another.ToUtc()).ticks / kTicksPerMillisecond;
 }
-TimeSpan TimeUtils::GetTimeZoneOffset(DateTime time) { return time.ToLocal() - time.ToUtc(); }
+TimeSpan TimeUtils::GetTimeZoneOffset(DateTime time) { return {Clock::Current().ZoneOffset(time.ToUtc().ticks)}; }
 
 TimeSpan AddSafely(TimeSpan a, TimeSpan b) {
   TimeSpan sum;
