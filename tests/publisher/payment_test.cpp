@@ -94,18 +94,25 @@ TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
   }
 }
 
-TEST(Payment, OneThatFailedAndIsPaidLaterIsNoSecondTellingOfTheNext) {
-  PublisherGame game;
-  game.EnterHub();
-  game.Desk().AnswerAlways("launchPay", {});
-  const int gems = Gems();
-  game.Sdk().Pay("1");
-  const std::string order = LastOrder(game);
-  game.Message("payFail", R"({"code": 7})");
-  game.Sdk().Pay("1");
-  game.Message("paySuccess", R"({"iap_id": "1"})");
-  game.Message("paySuccess", R"({"iap_id": "1", "order_id": ")" + order + "\"}");
-  EXPECT_EQ(Gems(), gems + 120);
+TEST(Payment, OneThatFailedAndIsPaidLaterIsNotTakenForTheNext) {
+  for (const bool isNextToldFirst : {true, false}) {
+    SCOPED_TRACE(isNextToldFirst);
+    PublisherGame game;
+    game.EnterHub();
+    game.Desk().AnswerAlways("launchPay", {});
+    const int gems = Gems();
+    const auto succeed = [&](const std::string& order) {
+      game.Message("paySuccess", R"({"iap_id": "1", "order_id": ")" + order + "\"}");
+    };
+    game.Sdk().Pay("1");
+    const std::string failed = LastOrder(game);
+    game.Message("payFail", R"({"code": 7})");
+    game.Sdk().Pay("1");
+    if (isNextToldFirst) game.Message("paySuccess", R"({"iap_id": "1"})");
+    succeed(failed);
+    succeed(LastOrder(game));
+    EXPECT_EQ(Gems(), gems + 120);
+  }
 }
 
 TEST(Payment, AnOlderOnesSuccessDoesNotKeepACancelledOneOpen) {

@@ -29,6 +29,12 @@ constexpr const char* kCreditedOrder = "Pay.Credited.";
 
 constexpr float kLongestWait = 30;  // seconds of real time
 
+// Such an id says which purchase it is, also when that one had failed before it was paid.
+bool IsOfOurMaking(const std::string& orderId) {
+  const std::string player = SdkCenterManager::Instance().OpenId();
+  return !player.empty() && orderId.starts_with(player);
+}
+
 struct Purchase {
   std::string iapId, orderId;  // the order's id is our own
   ItemPairs goods = {};        // as they were offered: newer tables may sell others, or not this product
@@ -50,10 +56,11 @@ struct Ledger {
   }
   void Write() const { UserPrefs::SetString(kLedger, engine::RecordText(*this)); }
 
-  // That order's purchase, else the oldest of that product.
+  // That order's purchase; for an id that isn't ours, the oldest of that product.
   std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
     const auto same = std::ranges::find(open, orderId, &Purchase::orderId);
-    return same != open.end() ? same : std::ranges::find(open, iapId, &Purchase::iapId);
+    if (same != open.end() || IsOfOurMaking(orderId)) return same;
+    return std::ranges::find(open, iapId, &Purchase::iapId);
   }
 
   bool TakeSecondTelling(const std::string& iapId) {
@@ -66,12 +73,6 @@ struct Ledger {
 
 bool IsCredited(const std::string& orderId) { return UserPrefs::HasKey(kCreditedOrder + orderId); }
 void MarkCredited(const std::string& orderId) { UserPrefs::SetBool(kCreditedOrder + orderId, true); }
-
-// Such an id says which purchase it is, also when that one had failed before it was paid.
-bool IsOfOurMaking(const std::string& orderId) {
-  const std::string player = SdkCenterManager::Instance().OpenId();
-  return !player.empty() && orderId.starts_with(player);
-}
 
 bool IsKnown(const std::string& iapId, const std::string& orderId) {
   Ledger ledger = Ledger::Read();
