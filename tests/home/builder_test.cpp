@@ -34,6 +34,10 @@ TEST(Builder, ShowsWhatARepairCostsAndHowFarItHasCome) {
   EXPECT_NE(background("1"), background("0"));
   EXPECT_TRUE(Player::Find("Upgrades/1/CoinsRedPos"));
   EXPECT_FALSE(Player::Find("Upgrades/4"));
+  game.SetGold(600);  // what he has bought may arrive late
+  EXPECT_EQ(Player::TextOf("BuilderState/Gold/Amount"), "600");
+  EXPECT_EQ(background("0"), background("1"));
+  EXPECT_TRUE(Player::Find("Upgrades/0/CoinsRedPos"));
 
   EXPECT_FLOAT_EQ(Player::Find("Upgrades/0/FillImg")->Get<SkewedRectangle>()->FillAmount, 0.53f);
   EXPECT_NEAR(Player::Find("Upgrades/0/Mark[2]")->LocalPosition().x, 0, 0.01);

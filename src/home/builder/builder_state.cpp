@@ -46,7 +46,7 @@ bool BuilderState::KeepsScene(const BaseGameState* other) {
 
 void BuilderState::OnEnter(BaseGameState* previousState, const Value& data) {
   BaseGameState::OnEnter(previousState, data);
-  if (!KeepsScene(previousState) || !builderController->CurShowWorldController())
+  if (IsUpgrading || !KeepsScene(previousState) || !builderController->CurShowWorldController())
     EnterAnew();
   else
     TellNews();
@@ -68,6 +68,7 @@ void BuilderState::EnterAnew() {
 void BuilderState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
   if (!builderController || KeepsScene(nextState)) return;
+  celebratedWorld_ = -1;  // a popup covers that: it begins anew when he is back
   Leave();
   if (auto* world = builderController->CurShowWorldController()) world->UnREgisterAttractionsAction();
 }
@@ -256,11 +257,12 @@ void BuilderState::StartShow(int attractionIndex) {
 
 void BuilderState::OnUpgradeFinish() {
   Main& root = Main::Instance();
+  root.gameAudioEventManager->SetMusicState(MusicState::Hub);
+  if (gameStateManager->CurrentState != this) return;  // the rest comes when the popup over the town is closed
   screen->RefreshUpgradeBtnPosition();
   screen->RefreshScoreText();
   screen->ShowCloseBtn(true);
   IsUpgrading = false;
-  root.gameAudioEventManager->SetMusicState(MusicState::Hub);
   if (TellStory()) return;
   root.viVivorGuideMgr->TriggerGuide();
   CheckWorldFinished();

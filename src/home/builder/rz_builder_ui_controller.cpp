@@ -52,7 +52,7 @@ void RZBuilderUIController::OnAwake() {
   ScrollBg->RegisterDown(*gameStateManager, GameAction::ScrollDown);
   ScrollBg->RegisterClick(*gameStateManager, GameAction::ScrollUp);
   ScrollBg->RegisterCancel(GameAction::ScrollUp);  // the finger has reached a button
-  Main::Instance().eventBus->AddListener(CommonEvents::RZ_CURRENCY_BALANCE_CHANGE,
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
                                          {this, &RZBuilderUIController::OnItemChanged});
   OnItemChanged({});
 }
@@ -62,11 +62,11 @@ void RZBuilderUIController::OnItemChanged(const engine::Value&) {
   CoinsText->SetText(std::to_string(items.GetCurrency(ItemType::Gold)));
   JadeText->SetText(std::to_string(items.GetCurrency(ItemType::Token)));
   LoadMask->SetActive(Record().isFirstUpgradeAttractions == 0);
+  ShowWhatIsPayable();
 }
 
 void RZBuilderUIController::InitData(engine::Camera& worldCamera) {
   worldCamera_ = worldCamera;
-  CancelInvoke(&RZBuilderUIController::MoveOn);
   HideLockWorldPageState();
   ShowCloseBtn(true);
   RefreshScoreText();
@@ -109,6 +109,7 @@ void RZBuilderUIController::RefreshUpgradeBtnPosition() {
   const int world = builder.SelectedWorldIndex(), withVideo = builder.AttractionWithVideo(world);
   for (const RZAttractionData* attraction : builder.Data->GetAttractionDataByWorldIndex(world))
     AddUpgradeButton(*attraction, withVideo);
+  ShowWhatIsPayable();
   popping_ = StartRoutine(PopButtonsIn(std::exchange(hasMended_, false)));
 }
 
@@ -121,9 +122,18 @@ void RZBuilderUIController::AddUpgradeButton(const RZAttractionData& attraction,
   PlaceOver(button.Node(), attraction.UpgradeButtonPosition);
   button.InitData(*gameStateManager, attraction);
   button.RefreshBtnShow(RZItemMgr::GetCurrencyByString(price->CurrencyId) == ItemType::Gold, price->LevelIndex,
-                        price->UpgradePrice, builder.CanPay(*price) ? nullptr : GrayBtnBg.Get());
+                        price->UpgradePrice);
   button.RefreshShowVideoBtn(attraction.AttractionIndex == attractionWithVideo);
   RZUpgradeBtnControllers.push_back(button);
+}
+
+void RZBuilderUIController::ShowWhatIsPayable() {
+  const BuilderManager& builder = *Main::Instance().builderManager;
+  for (const auto& button : RZUpgradeBtnControllers) {
+    const RZAttractionData& attraction = button->GetAttractionData();
+    const BuilderUpgradeData* price = builder.NextUpgrade(attraction.WorldIndex, attraction.AttractionIndex);
+    if (price) button->ShowPayable(builder.CanPay(*price) ? nullptr : GrayBtnBg.Get());
+  }
 }
 
 engine::Routine RZBuilderUIController::PopButtonsIn(bool afterRepair) {
@@ -197,6 +207,7 @@ void RZBuilderUIController::ShowWorldFinished(const std::string& name) {
 }
 
 void RZBuilderUIController::HideWorldFinished() {
+  CancelInvoke(&RZBuilderUIController::MoveOn);
   FinishFVXGameobject->SetActive(false);
   FinishEffectController->HideALL();
   buildingEndController->SetNameAndState({}, false);

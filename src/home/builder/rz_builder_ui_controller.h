@@ -59,6 +59,7 @@ class RZBuilderUIController : public OffsetedUIController {
  private:
   void OnItemChanged(const engine::Value&);
   void AddUpgradeButton(const RZAttractionData& attraction, int attractionWithVideo);
+  void ShowWhatIsPayable();
   void PlaceOver(engine::SceneObject& widget, engine::Vec3 scenePoint) const;
   engine::Routine PopButtonsIn(bool afterRepair);
   engine::Routine PopButtonsOut();

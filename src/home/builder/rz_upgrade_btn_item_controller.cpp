@@ -30,15 +30,21 @@ void RZUpgradeBtnItemController::InitData(FCGameStateManager& gameStateManager, 
   JadeBtn->RegisterClick(gameStateManager, GameAction::UpgradeAttraction, attraction.AttractionIndex);
 }
 
-void RZUpgradeBtnItemController::RefreshBtnShow(bool inCoins, int level, int price, engine::Sprite* tooDear) {
+void RZUpgradeBtnItemController::RefreshBtnShow(bool inCoins, int level, int price) {
   constexpr float kSliver = 0.03f;  // so that even a wreck's bar shows its colour
   CoinsBtn->Node().SetActive(inCoins);
   JadeBtn->Node().SetActive(!inCoins);
   (inCoins ? CoinsText : JadeText)->SetText(std::to_string(price));
-  (inCoins ? CoinsRedPos : JadeRedPos)->SetActive(!tooDear);
-  if (tooDear) (inCoins ? CoinsBtnBg : JadeBtnBg)->SetSprite(tooDear);
   FillImg->SetFillAmount(float(level) / float(AttractionData->LastLevel()) + kSliver);
   SetLineShow(AttractionData->LevelsCount);
+}
+
+void RZUpgradeBtnItemController::ShowPayable(engine::Sprite* tooDear) {
+  const bool inCoins = CoinsBtn->Node().ActiveSelf();
+  engine::Image& background = *(inCoins ? CoinsBtnBg : JadeBtnBg);
+  if (!payable_) payable_ = background.GetSprite();
+  background.SetSprite(tooDear ? tooDear : payable_.Get());
+  (inCoins ? CoinsRedPos : JadeRedPos)->SetActive(!tooDear);
 }
 
 // The marks are authored at the bar's left end.

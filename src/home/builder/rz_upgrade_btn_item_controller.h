@@ -25,9 +25,9 @@ class RZUpgradeBtnItemController : public engine::Component {
   void LateTick() override;
 
   void InitData(FCGameStateManager& gameStateManager, const RZAttractionData& attraction);
-  // Once for each button. `tooDear` is its background when the price can't be paid, else null.
-  void RefreshBtnShow(bool inCoins, int level, int price, engine::Sprite* tooDear);
-  void RefreshShowVideoBtn(bool show);  // it is seen only while a video is ready
+  void RefreshBtnShow(bool inCoins, int level, int price);  // once for each button
+  void ShowPayable(engine::Sprite* tooDear);                // its background when the price can't be paid, else null
+  void RefreshShowVideoBtn(bool show);                      // it is seen only while a video is ready
   void PlayEnterAnimation();
   void PlayExitAnimation();
   const RZAttractionData& GetAttractionData() const { return *AttractionData; }
@@ -42,6 +42,7 @@ class RZUpgradeBtnItemController : public engine::Component {
   engine::Ref<engine::Image> CoinsBtnBg, JadeBtnBg;
   engine::Ref<engine::SceneObject> CoinsRedPos, JadeRedPos;
   engine::Ref<engine::UiRect> LineParent;
+  engine::Ref<engine::Sprite> payable_;  // its background else
   const RZAttractionData* AttractionData = nullptr;
   bool IsCanShowVideo = false;
 };
