@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/config/mission_tables.h"
+#include "data/config/run_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/save/servers.h"
@@ -79,6 +80,28 @@ TEST(Tables, AFurtherOneThatDoesNotFitKeepsItsEarlierRows) {
   EXPECT_EQ(GameRankMgr::Find(1)->MinRank, 8);
   EXPECT_NE(game.Errors().find("GameGift[0].rewards"), std::string::npos);
   EXPECT_EQ(gift->Id, 930001) << "rows of an earlier load stay where they are";
+}
+
+TEST(Tables, OfTheFurtherOnesOnlyTheFaultyGoBack) {
+  for (const char* faulty : {"GameWorldData", "GameLevelData"}) {
+    SCOPED_TRACE(faulty);
+    TestData game;
+    const GameWorldData* world = GameWorldDataMgr::Find(1);
+    const GameLevelData* level = GameLevelDataMgr::Find(2);
+    Json document = ShippedTables();
+    Rows(document, "GameItemsData").GetItems()[2].Set("num", 5);
+    Rows(document, "MallGoods").GetItems()[0].Set("moneyPrice", 7);
+    if (faulty == std::string("GameWorldData"))
+      Rows(document, faulty).GetItems()[0].Find("worldLevel")->GetItems()[1] = Json(0);
+    else
+      Rows(document, faulty).GetItems().erase(Rows(document, faulty).GetItems().begin());
+    EXPECT_TRUE(InstallTables(document, "test", false, FindTableFaults));
+    EXPECT_EQ(GameItemsDataMgr::List()[2].num, 5);
+    EXPECT_EQ(MallGoodsMgr::List()[0].moneyPrice, 7);
+    EXPECT_EQ(GameWorldDataMgr::Find(1), world);
+    EXPECT_EQ(GameLevelDataMgr::Find(2) == level, faulty == std::string("GameLevelData"));
+    EXPECT_NE(game.Errors().find("GameWorldData, Id 1"), std::string::npos);
+  }
 }
 
 TEST(Tables, TheShippedOnesFitTogether) {
@@ -210,8 +233,6 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"a currency is missing", [](auto& s) { RemoveItem(s.document, 2); }},
       {"no value for an enumeration",
        [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", Json()); }},
-      {"a world whose level isn't there",
-       [](auto& s) { Rows(s.document, "GameWorldData").GetItems()[0].Find("worldLevel")->GetItems()[1] = Json(0); }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},
       {"no such file", [](auto& s) { s.spoil = [](auto&&) { return LoopbackServer::Answer(404, "{}"); }; }},
       {"a name that leads out of the folder",

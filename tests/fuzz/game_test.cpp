@@ -137,7 +137,7 @@ TEST(Fuzz, DownloadedTables) {
     std::string damage;
     for (int count = random.Range(1, 6); count > 0; --count)
       damage += DamageRow(*document.Find("DefaultGridConfiguration"), random) + "\n";
-    if (!InstallTables(document, "test", false, CheckTableIds)) continue;
+    if (!InstallTables(document, "test", false, FindTableFaults)) continue;
     ++taken;
     SCOPED_TRACE(damage);
     const Exceptions exceptions;

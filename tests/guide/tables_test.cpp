@@ -40,7 +40,7 @@ TEST(GuideTables, DeadEndsAreRefused) {
   for (const auto& c : cases)
     for (Json& row : document.Find("DefaultGridConfiguration")->Find(c.table)->Find(c.table)->GetItems())
       if (row["Id"].AsInteger() == c.id) row.Set(c.column, Json::Parse(c.value));
-  EXPECT_FALSE(InstallTables(document, kShippedTables, true, CheckTableIds));
+  EXPECT_FALSE(InstallTables(document, kShippedTables, true, FindTableFaults));
   const std::string faults = game.Errors();
   for (const auto& c : cases)
     EXPECT_THAT(faults,

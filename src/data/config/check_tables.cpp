@@ -24,7 +24,7 @@ class TableCheck {
  public:
   explicit TableCheck(std::string source) : source_(std::move(source)) {}
 
-  bool Run() {
+  TableFaults Run() {
     Filled();
     Items();
     Skins();
@@ -37,7 +37,7 @@ class TableCheck {
     Lotteries();
     Shops();
     Numbers();
-    return isSound_;
+    return faults_;
   }
 
  private:
@@ -45,7 +45,7 @@ class TableCheck {
   bool IsShipped() const { return source_ == kShippedTables; }
 
   void Fault(const char* table, int row, const std::string& reason) {
-    isSound_ = false;
+    faults_.faulty.insert(table);
     if (IsShipped())
       engine::ReportContent(source_ + "/" + table + ".json", LineOf(table, row), "Id " + std::to_string(row), reason);
     else
@@ -108,7 +108,9 @@ class TableCheck {
   }
   template <class Row>
   void Has(const char* table, int row, const char* other, int id) {
-    if (!Table<Row>::Find(id)) Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
+    if (Table<Row>::Find(id)) return;
+    Fault(table, row, std::string(other) + " has no row " + std::to_string(id));
+    faults_.lacking.insert(other);
   }
   template <class Row>
   void Known(const char* table, int row, const char* other, int id) {  // 0 is none
@@ -171,8 +173,7 @@ class TableCheck {
       if (IsShipped() && item.num == 0)
         Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
-      if (item.type == ItemType::Box && !GameGiftMgr::Find(item.Id))
-        Fault("GameItemsData", item.Id, "GameGift has no row for this box");
+      if (item.type == ItemType::Box) Has<GameGift>("GameItemsData", item.Id, "GameGift", item.Id);
     }
     for (int currency : {0, 1, 2, 3, 4, 17}) {
       const GameItemsData* item = GameItemsDataMgr::Find(currency);
@@ -562,7 +563,7 @@ class TableCheck {
   }
 
   const std::string source_;
-  bool isSound_ = true;
+  TableFaults faults_;
 };
 
 }  // namespace
@@ -572,6 +573,6 @@ void CheckTables() {
   if (InstallTables(ShippedTables(), kShippedTables, true)) TableCheck(kShippedTables).Run();
 }
 
-bool CheckTableIds(const std::string& source) { return TableCheck(source).Run(); }
+TableFaults FindTableFaults(const std::string& source) { return TableCheck(source).Run(); }
 
 }  // namespace game

@@ -39,7 +39,7 @@ bool DataMgr::LoadDownloaded() {
     engine::LogWarning("read grid:" + file);
     try {
       if (auto text = engine::ReadFile(file);
-          text && InstallTables(engine::Json::Parse(*text), kTablesFile, false, CheckTableIds))
+          text && InstallTables(engine::Json::Parse(*text), kTablesFile, false, FindTableFaults))
         return true;
     } catch (const engine::JsonError& error) {
       engine::LogError(kTablesFile + std::string(": ") + error.what());

@@ -74,9 +74,14 @@ engine::PerRoot<Loads> loads;
 }  // namespace
 
 bool InstallTables(const Json& document, const std::string& source, bool strictNames,
-                   bool (*check)(const std::string&)) {
+                   TableFaults (*check)(const std::string&)) {
   const Json& tables = document["DefaultGridConfiguration"];
-  std::vector<std::pair<TableData**, std::unique_ptr<TableData>>> read;
+  struct NewTable {
+    const TableType* type;
+    std::unique_ptr<TableData> data;
+    TableData* earlier;
+  };
+  std::vector<NewTable> read;  // the needed ones come first
   auto tryRead = [&](const TableType& type) {
     std::string file = source == kShippedTables ? source + "/" + type.Name() + ".json" : source;
     auto fault = [&](int line, const std::string& place, const std::string& reason) {
@@ -90,7 +95,7 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
     }
     auto data = std::make_unique<TableData>();
     if (!data->Read(rows, type.row, strictNames, fault)) return false;
-    read.emplace_back(type.current, std::move(data));
+    read.push_back({&type, std::move(data), *type.current});
     return true;
   };
 
@@ -102,15 +107,27 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
   for (const TableType& type : kFurther) {
     if (tables.Has(type.Name())) tryRead(type);
   }
-  std::vector<TableData*> earlier;
-  earlier.reserve(read.size());
-  for (auto& [current, data] : read) earlier.push_back(std::exchange(*current, data.get()));
-  if (check && !check(source)) {
-    for (size_t i = 0; i < read.size(); ++i) *read[i].first = earlier[i];
+  for (NewTable& table : read) *table.type->current = table.data.get();
+
+  // First those at fault go back, then those that may be the cause, then all further ones, and at last everything.
+  for (TableFaults faults; check && !(faults = check(source)).faulty.empty();) {
+    const auto further = read.begin() + ptrdiff_t(kNeeded.size());
+    const auto findUnfit = [&](const std::set<std::string>& names) {
+      return std::partition(further, read.end(),
+                            [&](const NewTable& table) { return !names.contains(table.type->Name()); });
+    };
+    auto unfit = findUnfit(faults.faulty);
+    if (unfit == read.end()) unfit = findUnfit(faults.lacking);
+    if (unfit == read.end()) unfit = further;
+    const bool isRefused = unfit == read.end();
+    if (isRefused) unfit = read.begin();
+    for (auto table = unfit; table != read.end(); ++table) *table->type->current = table->earlier;
+    read.erase(unfit, read.end());
+    if (!isRefused) continue;
     engine::LogError(source + ": its tables don't fit one another, so the loaded tables stay");
     return false;
   }
-  for (auto& table : read) loads->all.push_back(std::move(table));
+  for (NewTable& table : read) loads->all.emplace_back(table.type->current, std::move(table.data));
   return true;
 }
 
