@@ -135,6 +135,7 @@ class ContentServer {
     if (path == "/project/gleamwise-release/1.0.1/red%20fox/DataTable/ver.txt")
       return LoopbackServer::Answer(200, manifest);
     if (path.ends_with("/DefaultGridConfiguration.json")) return spoil(LoopbackServer::Answer(200, document.Write()));
+    if (path.ends_with("/notes.txt")) return LoopbackServer::Answer(200, "No JSON");
     return LoopbackServer::Answer(404, "");
   }
   RZSDKManager sdk_;
@@ -142,10 +143,10 @@ class ContentServer {
   LoopbackServer server_;
 };
 
-void RemoveItem(Json& document, int id) {
-  std::erase_if(Rows(document, "GameItemsData").GetItems(),
-                [id](const Json& row) { return row["Id"].AsInteger() == id; });
+void RemoveRow(Json& document, const char* table, int id) {
+  std::erase_if(Rows(document, table).GetItems(), [id](const Json& row) { return row["Id"].AsInteger() == id; });
 }
+void RemoveItem(Json& document, int id) { RemoveRow(document, "GameItemsData", id); }
 
 bool Finished() { return engine::Store::Instance().GetText(GameDataKey::FinishDown) == "1"; }
 
@@ -211,9 +212,42 @@ TEST(TableDownload, TakesWhatTheRulesAllow) {
   Rows(server.document, "GameLottey").GetItems()[0].Set("cnt", Json::Parse("[[0, 160], [0, 3]]"));
   Rows(server.document, "QualityConfig").GetItems()[0].Set("lottery", 49);
   Rows(server.document, "GameGift").GetItems()[2].Set("rewardCnt", 9);  // then he gets them all
+  RemoveRow(server.document, "SpecialEventMission", 1001);
+  RemoveRow(server.document, "weapon_config", 800002);  // a skin's
+  RemoveRow(server.document, "PayConfig", 11);          // MallGoods still offers it
+  RemoveRow(server.document, "MainMission", 3);         // MainMissionUnlock still names it
+  std::erase(Rows(server.document, "MissionChapter").GetItems()[0].Find("missionGroup")->GetItems(), Json(3));
+  Rows(server.document, "MainMission")
+      .GetItems()[6]
+      .Set("target", Json::Items{"UpgradeAttractions"});  // a chapter's last
+  Rows(server.document, "GameReliveData").GetItems()[0].Set("reliveCost", Json::Items{3, 0});
+  Rows(server.document, "LevelDifficultData").GetItems()[0].Set("Mountreward", Json::Items{1001});  // no item
+  Rows(server.document, "GameRank").GetItems()[1].Set("MinRank", 1);                                // overlaps
+  Rows(server.document, "MainMission").GetItems()[1].Set("num", 0);
+  Rows(server.document, "Dialog").GetItems()[0].Set("next", 99);
+  Rows(server.document, "GameItemsData").GetItems()[5].Set("quality", 0);
+  server.manifest += "|notes.txt#1";
   server.Serve();
   EXPECT_TRUE(game.WaitFor([] { return GameItemsDataMgr::Find(2)->num == 5; }));
   EXPECT_TRUE(Finished());
+  EXPECT_EQ(game.Errors().find("Id "), std::string::npos) << "and no table goes back";
+}
+
+// He may own them, and GameCage still draws them.
+TEST(TableDownload, ThingsThatItLeavesOutStayWhatTheyAreButAreOfferedNoMore) {
+  TestData game;
+  ContentServer server;
+  constexpr int kScissors = 600004, kSkin = 800042, kGold = 2;
+  for (int item : {kScissors, kSkin, kGold}) RemoveItem(server.document, item);
+  RemoveRow(server.document, "skin_config", kSkin);
+  server.Serve();
+  ASSERT_TRUE(game.WaitFor(Finished));
+  game.EnterGame();
+  for (int item : {kScissors, kSkin, kGold}) game.Items().AddItems(item, 3, GameItemChangedReason::FixedGift);
+  EXPECT_TRUE(Main::Instance().viVivorMgr->Weapon->IsWeaponUnlock(kScissors));
+  EXPECT_EQ(game.Skins().GetCurWearingSkin(), kSkin);
+  EXPECT_GE(game.Items().GetCurrency(ItemType::Gold), 3);
+  for (const GameItemsData& weapon : GameItemsDataMgr::OfType(ItemType::Weapon)) EXPECT_NE(weapon.Id, kScissors);
 }
 
 // Whatever the server sends, the next start has valid tables, and a good answer mends it all.
@@ -229,8 +263,9 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
            return LoopbackServer::Answer(200, a.substr(a.find("\r\n\r\n") + 4, 5000));
          };
        }},
-      {"an item that the first start gives is missing", [](auto& s) { RemoveItem(s.document, 6); }},
-      {"a currency is missing", [](auto& s) { RemoveItem(s.document, 2); }},
+      {"a currency becomes something else",
+       [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", "Material"); }},
+      {"a world's last portal is missing", [](auto& s) { RemoveRow(s.document, "PortalConfiguration", 1); }},
       {"no value for an enumeration",
        [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", Json()); }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},

@@ -4,7 +4,9 @@
 
 #include "app/bot/any_state.h"
 #include "app/bot/monkey.h"
+#include "app/scripting/simulation.h"
 #include "data/backend/config_dispatcher.h"
+#include "data/config/downloaded_tables.h"
 #include "data/config/tables.h"
 #include "data/save/game_data_manager.h"
 #include "data/save/net_login_mgr.h"
@@ -100,7 +102,8 @@ TEST(Fuzz, FeaturesKeys) {
   }
 }
 
-// Gives one member of one row another value of its kind, or takes one or all entries of a list or a table.
+// What a careless editor or another version of the game may leave: one member of one row has another value of its kind
+// or is missing, a row comes twice, or one or all entries of a list or a table are gone.
 std::string DamageRow(Json& tables, engine::Random& random) {
   static constexpr int kNumbers[] = {0, -1, 1, 2, 7, 1000, 99999, INT32_MAX, INT32_MIN};
   static constexpr const char* kTexts[] = {"", "{1}", "{", "7", "no such thing"};
@@ -117,6 +120,15 @@ std::string DamageRow(Json& tables, engine::Random& random) {
       at->GetItems().erase(at->GetItems().begin() + long(index));
       return place + " without " + std::to_string(index);
     }
+    if (at->IsArray() && random.Range(0, 20) == 0) {
+      at->Add(at->GetItems()[index]);
+      return place + " repeats " + std::to_string(index);
+    }
+    if (at->IsObject() && random.Range(0, 10) == 0) {
+      const std::string member = at->GetMembers()[index].first;
+      at->Remove(member);
+      return place + " without " + member;
+    }
     place += "." + (at->IsArray() ? std::to_string(index) : at->GetMembers()[index].first);
     at = at->IsArray() ? &at->GetItems()[index] : &at->GetMembers()[index].second;
   }
@@ -125,31 +137,43 @@ std::string DamageRow(Json& tables, engine::Random& random) {
   return place + " = " + at->Write();
 }
 
+// Each document is a download that the next start finds.
 TEST(Fuzz, DownloadedTables) {
   TestGame game;
   game.EnterHub();
   const Json shipped = ShippedTables();
   engine::Random random(Rounds::Seed());
   int taken = 0;
-  Rounds rounds(20);
+  Rounds rounds(10);
   while (rounds.Next()) {
     Json document = shipped;
     std::string damage;
     for (int count = random.Range(1, 6); count > 0; --count)
       damage += DamageRow(*document.Find("DefaultGridConfiguration"), random) + "\n";
-    if (!InstallTables(document, "test", false, FindTableFaults)) continue;
-    ++taken;
     SCOPED_TRACE(damage);
     const Exceptions exceptions;
+    ASSERT_TRUE(engine::WriteFileSafely(DownloadedTables::Folder("a") + kTablesFile, document.Write()));
+    DownloadedTables::Use("a");
+    game.Restart();
+    game.EnterHub();
+    ASSERT_EQ(exceptions.text, "") << "at the start";
+    if (DownloadedTables::Current().empty()) continue;  // refused
+    ++taken;
     for (int screens = 0; screens < 8; ++screens) {
       BaseGameState& state = *OneOf(game.States().AllStates, random);
       if (NeedsMoreThanData(state)) continue;
-      EnterAnyState(state);
+      ASSERT_NO_THROW(EnterAnyState(state)) << state.Name();
       game.Frames(20);
       game.States().ChangeState(GameStates::Home);
       game.Frames(5);
       ASSERT_EQ(exceptions.text, "") << state.Name();
     }
+    game.LeaveHub();
+    for (int i = 0; i < 900; ++i) {
+      LetBotPlay();
+      game.Frames();
+    }
+    ASSERT_EQ(exceptions.text, "") << "in a run";
   }
   EXPECT_GT(taken, 0);
 }

@@ -41,7 +41,7 @@ class TableCheck {
   }
 
  private:
-  // Only our own tables answer for their pictures and texts: the game goes on without one.
+  // Only our own tables answer for what the game goes on without: a picture, a text, a first event.
   bool IsShipped() const { return source_ == kShippedTables; }
 
   void Fault(const char* table, int row, const std::string& reason) {
@@ -64,7 +64,8 @@ class TableCheck {
   void Pair(const char* table, int row, const ItemPair& pair) {
     if (pair.size() != 2) return Fault(table, row, "expected [item, count]");
     Item(table, row, pair[0]);
-    if (pair[1] <= 0) Fault(table, row, "a count must be more than 0");
+    const int least = IsShipped() ? 1 : 0;  // a download may give a thing away, or reward nothing
+    if (pair[1] < least) Fault(table, row, "a count must be " + std::to_string(least) + " or more");
   }
   void Pairs(const char* table, int row, const ItemPairs& pairs) {
     for (const ItemPair& pair : pairs) Pair(table, row, pair);
@@ -116,6 +117,9 @@ class TableCheck {
   void Known(const char* table, int row, const char* other, int id) {  // 0 is none
     if (id != 0) Has<Row>(table, row, other, id);
   }
+  void Talk(const char* table, int row, int line) {  // one that is missing ends the talk
+    if (IsShipped()) Known<Dialog>(table, row, "Dialog", line);
+  }
 
   void Picture(const char* table, int row, const char* module, const std::string& name) {
     if (!IsShipped()) return;
@@ -133,12 +137,10 @@ class TableCheck {
     const std::pair<const char*, bool> tables[] = {{"MissionChapter", MissionChapterMgr::List().empty()},
                                                    {"MainGuideData", MainGuideDataMgr::List().empty()},
                                                    {"VorodLevel", VorodLevelMgr::List().empty()},
-                                                   {"GameWorldData", GameWorldDataMgr::List().empty()},
-                                                   {"BannerADConfig", BannerADConfigMgr::List().empty()},
-                                                   {"InterstitialADConfig", InterstitialADConfigMgr::List().empty()}};
+                                                   {"GameWorldData", GameWorldDataMgr::List().empty()}};
     for (const auto& [table, isEmpty] : tables)
       if (isEmpty) Fault(table, 0, "there must be a row");
-    NeededRow<SpecialEventMission>("SpecialEventMission", 1001);  // everyone's first event
+    if (IsShipped()) NeededRow<SpecialEventMission>("SpecialEventMission", 1001);  // everyone's first event
     NeededRow<PortalConfiguration>("PortalConfiguration", 1);
     NeededRow<SpecialConfiguration>("SpecialConfiguration", 1);
     NeededRow<CheckpointConfiguration>("CheckpointConfiguration", 1);
@@ -169,7 +171,8 @@ class TableCheck {
       const char* icons = RZResoucesPath::GetItemIconSpritePath(item.type);
       Picture("GameItemsData", item.Id, icons, item.icon);
       Picture("GameItemsData", item.Id, icons, item.iconLarge);
-      if (!QualityConfigMgr::Find(item.quality)) Fault("GameItemsData", item.Id, "there is no such quality");
+      if (IsShipped() && !QualityConfigMgr::Find(item.quality))
+        Fault("GameItemsData", item.Id, "there is no such quality");
       if (IsShipped() && item.num == 0)
         Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
@@ -213,7 +216,7 @@ class TableCheck {
       const GameItemsData* item = GameItemsDataMgr::Find(skin.Id);
       if (!item || item->type != ItemType::Clothes || item->model.empty())
         Fault("skin_config", skin.Id, "needs clothes with a model");
-      Known<weapon_config>("skin_config", skin.Id, "weapon_config", skin.Id);
+      if (IsShipped()) Known<weapon_config>("skin_config", skin.Id, "weapon_config", skin.Id);
       const skinSuit_config* suit = skinSuit_configMgr::Find(skin.suitId);
       if (!suit || std::find(suit->skins.begin(), suit->skins.end(), skin.Id) == suit->skins.end()) {
         Fault("skin_config", skin.Id, "its suit doesn't list it");
@@ -284,10 +287,10 @@ class TableCheck {
       else if (mission.target[0] == "Token" && mission.target.size() < 2)
         Fault("MainMission", mission.Id, "must say which token");
       Pair("MainMission", mission.Id, {mission.item, mission.num});
-      Known<Dialog>("MainMission", mission.Id, "Dialog", mission.ThxDialog);
-      Known<Dialog>("MainMission", mission.Id, "Dialog", mission.NxtDialog);
+      Talk("MainMission", mission.Id, mission.ThxDialog);
+      Talk("MainMission", mission.Id, mission.NxtDialog);
     }
-    int next = 0;
+    int previous = 0;
     for (const MissionChapter& chapter : MissionChapterMgr::List()) {
       Icon("MissionChapter", chapter.Id, chapter.chapterIcon);
       Text("MissionChapter", chapter.Id, chapter.nameLink);
@@ -295,19 +298,23 @@ class TableCheck {
       for (const std::string& icon : chapter.rewardIcon) Icon("MissionChapter", chapter.Id, icon);
       for (const std::string& text : chapter.rewardExplainLink) Text("MissionChapter", chapter.Id, text);
       for (int mission : chapter.missionGroup) {
-        if (mission != ++next || !MainMissionMgr::Find(mission))
-          Fault("MissionChapter", chapter.Id, "missions must follow one another");
+        const bool follows = IsShipped() ? mission == previous + 1 : mission > previous;  // a download may drop some
+        if (!follows) Fault("MissionChapter", chapter.Id, "missions must follow one another");
+        Has<MainMission>("MissionChapter", chapter.Id, "MainMission", mission);
+        previous = mission;
       }
       PairsInRun("MissionChapter", chapter.Id, chapter.rewardNum);
+      if (chapter.missionGroup.empty()) Fault("MissionChapter", chapter.Id, "it needs a mission");
       const MainMission* last =
           chapter.missionGroup.empty() ? nullptr : MainMissionMgr::Find(chapter.missionGroup.back());
-      if (!last || last->target.empty() || last->target[0] == "UpgradeAttractions" ||
-          last->target[0] == "SpecialEvent") {
+      const std::string target = !last || last->target.empty() ? "" : last->target[0];
+      if (IsShipped() && (target == "UpgradeAttractions" || target == "SpecialEvent")) {
         Fault("MissionChapter", chapter.Id,
               "its last mission must end within a run, where the chapter's reward is given");
       }
     }
     for (const MainMissionUnlock& gate : MainMissionUnlockMgr::List()) {
+      if (!IsShipped()) break;  // a mission that was dropped locks nothing
       for (int mission : gate.missionGroup) Has<MainMission>("MainMissionUnlock", gate.Id, "MainMission", mission);
     }
     for (const SpecialEventReward& reward : SpecialEventRewardMgr::List())
@@ -328,7 +335,7 @@ class TableCheck {
 
   void Dialogs() {
     for (const Dialog& line : DialogMgr::List()) {
-      Known<Dialog>("Dialog", line.Id, "Dialog", line.next);
+      Talk("Dialog", line.Id, line.next);
       if (ComesBack(line)) Fault("Dialog", line.Id, "this talk never ends");
       Icon("Dialog", line.Id, line.icon);
       Icon("Dialog", line.Id, line.bigIcon);
@@ -337,8 +344,7 @@ class TableCheck {
     }
     for (const FunOpenData& feature : FunOpenDataMgr::List())
       Picture("FunOpenData", feature.Id, RZResoucesPath::GetOpenFunIconPath(), feature.Img);
-    for (const BuildStory& story : BuildStoryMgr::List())
-      Known<Dialog>("BuildStory", story.Id, "Dialog", story.NextContextId);
+    for (const BuildStory& story : BuildStoryMgr::List()) Talk("BuildStory", story.Id, story.NextContextId);
   }
 
   // Each of these mistakes leaves a new player at a step that he can't get past. A downloaded guide may be
@@ -361,7 +367,7 @@ class TableCheck {
       const auto require = [&](bool holds, const char* rule) {
         if (!holds && IsShipped()) Fault("BranchGuideData", branch.Id, rule);
       };
-      Known<Dialog>("BranchGuideData", branch.Id, "Dialog", branch.DialogId);
+      Talk("BranchGuideData", branch.Id, branch.DialogId);
       for (const std::string& picture : branch.ComicIcons) Icon("BranchGuideData", branch.Id, picture);
       if (branch.Type == BranchType::EnterComic) continue;
       require(branch.Type == BranchType::Tips || branch.Type == BranchType::Btn, "only Tips and Btn can be answered");
@@ -466,12 +472,11 @@ class TableCheck {
       PairsInRun("TokenConfiguration", token.Id, {{token.RewardItemId, token.RewardNum}});
     for (const GameReliveData& offer : GameReliveDataMgr::List()) Pair("GameReliveData", offer.Id, offer.reliveCost);
     for (const LevelDifficultData& run : LevelDifficultDataMgr::List()) {
-      for (const auto* boxes : {&run.Mountreward, &run.Bossreward}) {
+      for (const auto* boxes : {&run.Mountreward, &run.Bossreward})
         for (int box : *boxes) {
           Known<GameLottey>("LevelDifficultData", run.Id, "GameLottey", box);
-          Item("LevelDifficultData", run.Id, box);
+          if (IsShipped()) Item("LevelDifficultData", run.Id, box);
         }
-      }
     }
   }
 
@@ -525,10 +530,14 @@ class TableCheck {
   }
 
   void Shops() {
-    for (const PayConfig& pack : PayConfigMgr::List()) Pairs("PayConfig", pack.Id, pack.Goods);
+    for (const PayConfig& pack : PayConfigMgr::List()) {
+      Pairs("PayConfig", pack.Id, pack.Goods);
+      for (const ItemPair& goods : pack.Goods)
+        if (goods.size() == 2 && goods[1] == 0) Fault("PayConfig", pack.Id, "nobody may pay money for nothing");
+    }
     for (const MallGoods& offer : MallGoodsMgr::List()) {
       Pairs("MallGoods", offer.Id, offer.goods);
-      Known<PayConfig>("MallGoods", offer.Id, "PayConfig", offer.payId);
+      if (IsShipped()) Known<PayConfig>("MallGoods", offer.Id, "PayConfig", offer.payId);
       if (offer.moneyPrice < 0 || offer.oldPrice < 0) Fault("MallGoods", offer.Id, "a price can't be below 0");
     }
     for (const ZIZShopData& draw : ZIZShopDataMgr::List()) {
@@ -539,14 +548,16 @@ class TableCheck {
     if (IsShipped()) ArenaOdds();
     for (const ZIZShopRewardData& reward : ZIZShopRewardDataMgr::List())
       Pairs("ZIZShopRewardData", reward.Id, reward.Rewards);
-    int64_t below = 1;
+    int64_t next = 1;  // the first rank without a row so far; 0 once all have one
     for (const GameRank& rank : GameRankMgr::List()) {
-      if (rank.MinRank != below) Fault("GameRank", rank.Id, "ranks must follow one another");
-      below = rank.MaxRank == 0 ? 0 : int64_t(rank.MaxRank) + 1;
+      const bool leavesGap = next != 0 && rank.MinRank > next;
+      if (leavesGap || (IsShipped() && rank.MinRank != next))
+        Fault("GameRank", rank.Id, "ranks must follow one another");
+      if (next != 0) next = rank.MaxRank == 0 ? 0 : std::max(next, int64_t(rank.MaxRank) + 1);
       Pairs("GameRank", rank.Id, rank.Rewards);
       Pair("GameRank", rank.Id, rank.ExtraReward);
     }
-    if (below != 0) Fault("GameRank", 0, "the last row must be open, with MaxRank 0");
+    if (next != 0) Fault("GameRank", 0, "the last row must be open, with MaxRank 0");
     for (const SignInData& day : SignInDataMgr::List()) {
       Pairs("SignInData", day.Id, day.award);
       OfUse("SignInData", day.Id, day.award);

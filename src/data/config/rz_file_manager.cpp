@@ -1,6 +1,7 @@
 #include "data/config/rz_file_manager.h"
 
 #include "data/config/downloaded_tables.h"
+#include "data/config/tables.h"
 #include "data/save/ab_test_manager.h"
 #include "data/save/app_const.h"
 #include "data/save/game_data_manager.h"
@@ -142,7 +143,7 @@ void RZFileManager::FileArrived(const std::shared_ptr<Download>& download, const
                                 const std::string& data) {
   if (download != current_) return;
   try {
-    engine::Json::Parse(data);
+    if (name == kTablesFile) engine::Json::Parse(data);  // nothing reads the others
   } catch (const engine::JsonError& error) {
     return engine::LogError("RZFileManager: " + name + " is damaged: " + error.what());
   }

@@ -62,6 +62,10 @@ constexpr auto kFurther =
                   equip_synthesis, ride_config, ride_upgrade, storage_upgrade, weapon_upgrade>();
 static_assert(kFurther.size() == 44, "a table was dropped, or a new one isn't counted here yet");
 
+// A player may own what such a row describes, and a table that stays may still pay it. So rows that a download leaves
+// out are found by their ids as before, and only stand in no list.
+constexpr TableData** kOwned[] = {&GameItemsDataMgr::m_ins, &skin_configMgr::m_ins};
+
 // Rows of earlier loads may still be held, so every load lives as long as the root.
 struct Loads {
   std::vector<std::pair<TableData**, std::unique_ptr<TableData>>> all;
@@ -107,7 +111,11 @@ bool InstallTables(const Json& document, const std::string& source, bool strictN
   for (const TableType& type : kFurther) {
     if (tables.Has(type.Name())) tryRead(type);
   }
-  for (NewTable& table : read) *table.type->current = table.data.get();
+  for (NewTable& table : read) {
+    *table.type->current = table.data.get();
+    if (source != kShippedTables && table.earlier && std::ranges::count(kOwned, table.type->current) > 0)
+      table.data->Dic_Datas.insert(table.earlier->Dic_Datas.begin(), table.earlier->Dic_Datas.end());
+  }
 
   // First those at fault go back, then those that may be the cause, then all further ones, and at last everything.
   for (TableFaults faults; check && !(faults = check(source)).faulty.empty();) {

@@ -128,7 +128,8 @@ const QualityConfig& RZItemMgr::GetItemQualityData(int quality) {
   static const QualityConfig unknown;
   if (!QualityConfigMgr::m_ins) return unknown;
   if (const QualityConfig* row = QualityConfigMgr::Find(quality)) return *row;
-  throw std::out_of_range("品质表内未找到对应的品质信息:" + std::to_string(quality));
+  engine::LogError("品质表内未找到对应的品质信息:" + std::to_string(quality));  // a download may leave it out
+  return unknown;
 }
 
 ItemType RZItemMgr::GetCurrencyByString(const std::string& name) {

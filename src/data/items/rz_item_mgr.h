@@ -51,7 +51,7 @@ class RZItemMgr : public engine::Object {
   // --- The tables' rows; those that give a reference throw when there is no such row ---
   static const GameItemsData& GetItemData(int id);
   static const GameItemsData& GetCurrencyData(ItemType type);
-  static const QualityConfig& GetItemQualityData(int quality);
+  static const QualityConfig& GetItemQualityData(int quality);  // an unknown one is a plain row after an error line
   static const equip_config* GetEquipData(int id) { return equip_configMgr::Find(id); }
   static ItemType GetCurrencyByString(const std::string& name);  // "coin" or "coins", "token", "gems"
   static ItemType GetCurrencyByRewardType(RZRewardType reward);

@@ -237,7 +237,9 @@ ItemPairs ZIZMainManager::GetRankRewards(const GameRank& band) {
   return rewards;
 }
 
-bool ZIZMainManager::IsShownAsBand(int rank) { return rank > DefaultConfigMgr::Get().DetailRankShowMax; }
+bool ZIZMainManager::IsShownAsBand(int rank) {
+  return rank > 0 && rank > DefaultConfigMgr::Get().DetailRankShowMax;  // 0 is no rank
+}
 
 std::string ZIZMainManager::RankText(int rank) {
   return IsShownAsBand(rank) ? engine::Format("{0}+", GetRankConfig(rank).Id) : std::to_string(rank);
