@@ -242,6 +242,53 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(StoredProgress, ADroppedMissionMovesThePlayerOnOnlyWhenItWasHis) {
+  Game game;
+  MainMissionManager& missions = Game::Missions();
+  game.FinishMissions(10);
+  for (int i = 0; i < 2; ++i) missions.DebugSaveRunnerProgress();  // 11 and 12 wait for their rewards
+  for (const auto& [dropped, expected] : {std::pair(9, 13), std::pair(13, 14)}) {
+    ChangeStory([id = dropped](Rows& chapters, Rows&) {
+      std::erase(chapters[1].Find("missionGroup")->GetItems(), engine::Json(id));
+    });
+    EXPECT_EQ(missions.CurMissionId(), expected);
+  }
+  for (int id : {11, 12}) EXPECT_EQ(missions.ClaimReward()->Id, id);
+  EXPECT_EQ(missions.ClaimReward(), nullptr);
+  EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(StoredProgress, ARewardThatWaitsInAnEarlierChapterIsFoundWhenMissionsBeforeItAreDropped) {
+  for (bool isOldStore : {false, true}) {
+    SCOPED_TRACE(isOldStore);
+    Game game;
+    MainMissionManager& missions = Game::Missions();
+    game.FinishMissions(4);
+    while (missions.CurMissionId() < 15) missions.DebugSaveRunnerProgress();
+    EXPECT_EQ(missions.ClaimReward()->Id, 5);
+    if (isOldStore) UserPrefs::Remove("MainMission.NextReward");
+    ChangeStory([&](Rows& chapters, Rows&) {
+      if (!isOldStore)
+        chapters[0].Find("missionGroup")->GetItems().erase(chapters[0].Find("missionGroup")->GetItems().begin());
+    });
+    EXPECT_EQ(missions.CurMissionId(), 15);
+    for (int id = 6; id < 15; ++id) EXPECT_EQ(missions.ClaimReward()->Id, id);
+    EXPECT_EQ(missions.ClaimReward(), nullptr);
+    EXPECT_EQ(game.Errors(), "");
+  }
+}
+
+TEST(StoredProgress, WhatAnOlderVersionClaimedMeanwhileIsNotPaidAgain) {
+  Game game;
+  MainMissionManager& missions = Game::Missions();
+  while (missions.CurMissionId() < 12) missions.DebugSaveRunnerProgress();
+  const std::string stale = UserPrefs::GetString("MainMission.NextReward");
+  for (int i = 0; i < 3; ++i) missions.ClaimReward();
+  UserPrefs::SetString("MainMission.NextReward", stale);
+  missions.Init();
+  EXPECT_EQ(missions.ClaimReward()->Id, 4);
+}
+
 TEST(StoredProgress, RepairsThatANewTableAsksForCountWhenTheyAreMade) {
   Game game;
   for (int repair = 0; repair < 3; ++repair) Main::Instance().builderManager->BuilderLogic->UpgradeLevel(0, repair);

@@ -26,6 +26,9 @@ namespace {
 
 using State = ChapterMissionType;
 
+// Where the next reward waits, and its mission's id, "2.3 17": newer tables may move the mission. An older version
+// leaves this alone when it claims rewards; then the place isn't that of the record.
+constexpr const char* kNextReward = "MainMission.NextReward";
 constexpr auto kReason = GameItemChangedReason::MainMission;
 
 int ChapterCount() { return int(MissionChapterMgr::List().size()); }
@@ -41,6 +44,14 @@ int ChapterIndexOf(int chapterId) {
 int MissionsBefore(int chapter, int index) {
   for (int earlier = 0; earlier < chapter; ++earlier) index += int(MissionsOf(earlier).size());
   return index;
+}
+
+// How many missions of the story come before the one with that id, which the present tables may have dropped.
+int MissionsBeforeId(int64_t missionId) {
+  int before = 0;
+  for (const MissionChapter& chapter : MissionChapterMgr::List())
+    before += int(std::ranges::count_if(chapter.missionGroup, [missionId](int id) { return id < missionId; }));
+  return before;
 }
 
 // The place after so many missions; past the end of the last chapter when those are all.
@@ -73,11 +84,31 @@ bool IsPlace(int chapter, int index) {
   return index >= 0 && (index < count || (index == count && chapter == ChapterCount() - 1));
 }
 
+std::string RewardPlace(const MainMissionGoalState& goal) {
+  return engine::Format("{0}.{1} ", goal.CurRewardChapterIndex, goal.CurMissionRewardIndex);
+}
+
+// The mission whose reward is claimed next: by the present tables, and as it was stored. 0 when there is none.
+int NextReward(const MainMissionGoalState& goal) {
+  const std::vector<int>& missions = MissionsOf(goal.CurRewardChapterIndex);
+  const auto index = size_t(goal.CurMissionRewardIndex);
+  return index < missions.size() ? missions[index] : 0;
+}
+int StoredNextReward(const MainMissionGoalState& stored) {
+  const std::string text = UserPrefs::GetString(kNextReward), place = RewardPlace(stored);
+  int id = 0;
+  if (text.starts_with(place)) engine::ParseNumber(std::string_view(text).substr(place.size()), id);
+  return id;
+}
+
 // Its places are those of the present tables.
-bool FitsTables(const MainMissionGoalState& goal) {
-  const int chapter = ChapterIndexOf(goal.ChapterId);
-  return IsPlace(chapter, goal.CurMissionIndex) && IsPlace(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex) &&
-         std::ranges::equal(goal.missionInfos, MissionsOf(chapter), {}, &MainMissionInfo::id);
+bool FitsTables(const MainMissionGoalState& stored) {
+  const int chapter = ChapterIndexOf(stored.ChapterId);
+  const int next = StoredNextReward(stored);
+  return IsPlace(chapter, stored.CurMissionIndex) &&
+         IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex) &&
+         (next == 0 || next == NextReward(stored)) &&
+         std::ranges::equal(stored.missionInfos, MissionsOf(chapter), {}, &MainMissionInfo::id);
 }
 
 int FinishedMissions(const MainMissionGoalState& goal) {
@@ -146,19 +177,19 @@ void MainMissionManager::LoadFromPrefs() {
 
 void MainMissionManager::InitFirstMission() { SkipMissions(0); }
 
-// Missions are numbered in their order of play, so the story goes on at the one where the player was, and the rewards
-// that waited for him still do.
+// Mission ids grow in the order of play, so the story goes on at the one where the player was, or at the next one that
+// is left, and the rewards that waited for him still do.
 void MainMissionManager::GoOnInNewTables(const MainMissionGoalState& stored) {
   const MainMissionInfo& last = *stored.GetMainMissionById(stored.MissionId);
-  const int all = MissionsBefore(ChapterCount(), 0);
-  const int before = std::clamp(last.id, 1, all + 1) - 1;
-  const int finished = last.IsDone() ? std::min(before + 1, all) : before;
+  const int finished = MissionsBeforeId(int64_t(last.id) + (last.IsDone() ? 1 : 0));
   int claimed = finished;
   for (const MainMissionInfo& info : stored.missionInfos)
-    if (info.missionType == State::Finish) claimed = std::min(claimed, std::max(info.id, 1) - 1);
+    if (info.missionType == State::Finish) claimed = std::min(claimed, MissionsBeforeId(info.id));
   const bool earlierOnesMayWait = stored.missionInfos[0].missionType != State::Reward;
-  if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
-    claimed = std::min(claimed, ClaimedMissions(stored));
+  if (const int next = StoredNextReward(stored); next != 0)
+    claimed = std::min(finished, MissionsBeforeId(next));
+  else if (earlierOnesMayWait && IsPlace(stored.CurRewardChapterIndex, stored.CurMissionRewardIndex))
+    claimed = std::min(claimed, ClaimedMissions(stored));  // older versions stored no id
   PayNewlyFinishedChapters(stored, finished);
   mainMissionGoalsState = stored;
   SetPlace(finished, claimed);
@@ -177,6 +208,8 @@ void MainMissionManager::PayNewlyFinishedChapters(const MainMissionGoalState& st
 
 void MainMissionManager::SaveToPrefs() {
   UserPrefs::SetString(MainMissionData, mainMissionGoalsState.ToJson());
+  UserPrefs::SetString(kNextReward,
+                       RewardPlace(mainMissionGoalsState) + std::to_string(NextReward(mainMissionGoalsState)));
   GameDataManager::SaveAll();
 }
 
@@ -422,7 +455,7 @@ const ItemPairs* MainMissionManager::GiftOf(const MainMission& mission) {
 const MainMission* MainMissionManager::ClaimReward() {
   if (IsHaveReward() <= 0) return nullptr;
   const MainMissionGoalState& goal = mainMissionGoalsState;
-  const MainMission& mission = MissionRow(MissionsOf(goal.CurRewardChapterIndex)[size_t(goal.CurMissionRewardIndex)]);
+  const MainMission& mission = MissionRow(NextReward(goal));
   // A box would pay only when its chest has opened, and a kill until then would lose it.
   if (const ItemPairs* gift = GiftOf(mission))
     Main::Instance().rzItemMgr->AddItems(*gift, kReason);
