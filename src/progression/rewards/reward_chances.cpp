@@ -74,7 +74,8 @@ std::string OfChests() {
   for (int id : ids) {
     const GameLottey* chest = GameLotteyMgr::Find(id);
     if (!chest) continue;
-    text += Title(RZItemMgr::GetItemData(id).name);
+    const GameItemsData* item = GameItemsDataMgr::Find(id);
+    text += Title(item ? item->name : "chances.chest");
     for (int group : chest->groups) {
       Draw draw;
       for (const GameCage& prize : GameCageMgr::OfType(group))
