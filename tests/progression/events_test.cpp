@@ -131,6 +131,29 @@ TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
   EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
 }
 
+TEST(EventRun, AFeverInAnEndlessTaskDoesNotLeadBackToTheSpeedOfItsFirstStage) {
+  Game game;
+  SpecialEventMissionMgr::Find(1001)->StarTarget = {10'000};
+  Game::Events().goalsData.GetGoalStateByTaskbarId(1)->StageName = "speed_14";
+  game.StartTask(1001);
+  RunnerController& run = Player::Run();
+  CharacterPathKinematics& hero = *run.characterPathKinematics;
+  const auto play = [&](const auto& isOver) {
+    for (int i = 0; i < 120 * 60 && !isOver(); ++i) {
+      hero.GodMode = true;
+      LetBotPlay();
+      game.Frames();
+    }
+    return isOver();
+  };
+  ASSERT_TRUE(play([&] { return run.CurrentSpeed() > 14; }));
+  run.TriggerFever();
+  ASSERT_TRUE(play([&] { return hero.InFever; }));
+  ASSERT_TRUE(play([&] { return !hero.InFever; }));
+  game.Frames(200);
+  EXPECT_GT(run.CurrentSpeed(), 14);
+}
+
 struct LastStar : testing::TestWithParam<const char*> {};
 
 TEST_P(LastStar, EndsTheRunWhateverHeIsDoing) {

@@ -110,7 +110,8 @@ StageData* WorldStreamingController::GetCurrentStage() const {
 
 StageData* WorldStreamingController::GivenStage(const WorldData& world) const {
   const RunnerStateData& data = *run_.runnerStateData;
-  return data.StartWorld == &world ? data.StartStage.Get() : nullptr;
+  const bool onlyBeginsThere = Main::Instance().specialEventsManager->IsRunnerSpecialEventEndless();
+  return data.StartWorld == &world && !onlyBeginsThere ? data.StartStage.Get() : nullptr;
 }
 
 float WorldStreamingController::LevelProgress() const {
