@@ -131,6 +131,20 @@ TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
   EXPECT_FALSE(Player::Run().characterPathKinematics->GodMode);
 }
 
+TEST(EventRun, HeCelebratesAfterTheRideThatWonTheLastStar) {
+  Game game;
+  SpecialEventMissionMgr::Find(1002)->Type = "PickupSnowball";
+  StartStandingTask(game, 1002);
+  Player::Run().characterPathKinematics->StartSnowball(4);
+  game.Report(GoalType::PickupSnowball, 100);
+  int frames = 0;  // of the celebration, in which nothing can hurt him
+  for (int i = 0; i < 900 && Player::State() == "Runner"; ++i) {
+    frames += Player::Run().characterPathKinematics->GodMode ? 1 : 0;
+    game.Frames();
+  }
+  EXPECT_GT(frames, 90);
+}
+
 TEST(EventRun, AFeverInAnEndlessTaskDoesNotLeadBackToTheSpeedOfItsFirstStage) {
   Game game;
   SpecialEventMissionMgr::Find(1001)->StarTarget = {10'000};

@@ -71,6 +71,7 @@ void RunnerSpecialEventController::OnGoalFinished(GoalType goal, EventType type)
       waitsFor_ = Wait::Snowball;
       return clips.OnSnowballEnd.Add(this, &Self::OnSnowballEnd);
     case GoalType::CrossRope:
+      if (!run_->characterPathKinematics->IsSliding()) return FinishRun();  // it counts at the rope's end
       waitsFor_ = Wait::RopeSlide;
       return clips.OnRopeSlideEnd.Add(this, &Self::OnRopeSlideEnd);
     case GoalType::PickupSuperPowers:
@@ -79,6 +80,11 @@ void RunnerSpecialEventController::OnGoalFinished(GoalType goal, EventType type)
     default:
       FinishRun();
   }
+}
+
+bool RunnerSpecialEventController::IsInLastMove() const {
+  return (waitsFor_ == Wait::Snowball && run_->characterPathKinematics->InSnowball()) ||
+         (waitsFor_ == Wait::SuperPower && run_->InSuperpower);
 }
 
 void RunnerSpecialEventController::FinishAfter(Wait ended) {

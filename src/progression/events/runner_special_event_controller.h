@@ -17,6 +17,7 @@ class RunnerSpecialEventController : public engine::Object {
   void OnUpdate();
   void OnCrash() { RunSecondsWithoutCrashingEnabled = false; }
   void OnSaveMeUsed() { CheckIfRunForSecondsEvent(); }
+  bool IsInLastMove() const;  // the one that won the last star is under way, and he celebrates after it
   void OnSuperPowerEnd() { FinishAfter(Wait::SuperPower); }
   void OnSuperJumpEnd();  // for a listener at the hero's OnMidAirLongJump: the finish comes then, once
 

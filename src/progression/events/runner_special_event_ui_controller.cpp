@@ -6,6 +6,7 @@
 #include "engine/objects/time.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
+#include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_event_views.h"
 #include "progression/events/special_events_manager.h"
 #include "runner/character/character_path_kinematics.h"
@@ -23,7 +24,7 @@ CLASS(RunnerSpecialEventUIController).MustBind();
 namespace {
 
 constexpr float kBrakingRate = 0.6f;
-constexpr float kLongestFinish = 5;  // seconds from the start of the braking
+constexpr float kLongestFinish = 5;  // seconds from the start of the braking, without a last move
 
 }  // namespace
 
@@ -94,6 +95,7 @@ void RunnerSpecialEventUIController::BringToAStop() {
   CharacterPathKinematics& hero = *run_->characterPathKinematics;
   if (brakingSeconds_ == 0 && (!hero.IsOnGround || hero.AnimateSuperJump)) return;
   hero.LerpSpeedOfCharacterToPause(kBrakingRate);
+  if (run_->runnerSpecialEventController->IsInLastMove()) return;
   brakingSeconds_ += engine::Time::Delta();
   if (brakingSeconds_ >= kLongestFinish) RunGameOver();
 }
