@@ -83,6 +83,27 @@ TEST(EventEnd, StarsThatAreNotOpenedArePaidAtTheNextStart) {
   EXPECT_EQ(game.Errors(), "");
 }
 
+TEST(EventEnd, HasRoomForThreeStarsAndTheNextStartPaysAFourth) {
+  Game game;
+  SpecialEventMissionMgr::Find(1001)->StarTarget = {10, 10, 10, 10};
+  StartStandingTask(game, 1001);
+  game.Report(GoalType::CollectCoins, 100);
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
+  ASSERT_TRUE(game.WaitFor(kEnd));
+  game.Frames(300);
+  for (int press = 0; press < 4; ++press) {
+    EXPECT_EQ(Player::State(), kEnd);
+    game.States().FireAction(GameAction::OpenBox);
+    game.Frames();
+  }
+  EXPECT_EQ(Player::State(), "SpecialEventState");
+  EXPECT_EQ(Game::Events().rewardData.SERewardBuffer.StarsToOpen, 1);
+  game.Restart();
+  game.EnterHub();
+  EXPECT_EQ(Game::Events().rewardData.SERewardBuffer.StarsToOpen, 0);
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(EventRevive, EndsAfterFiveSecondsOrTenTaps) {
   const struct {
     int taps, frames;

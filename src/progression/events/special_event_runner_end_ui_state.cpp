@@ -92,7 +92,7 @@ void SpecialEventRunnerEndUIController::OnAwake() {
     RewardBtnStars[i]->RegisterClick(*gameStateManager, GameAction::SpecialEvent_Reward, int(i));
 
   HeroImage->SetSprite(Hero().skinData->DefaultSkin().Picture());
-  stars_ = SpecialEvents().m_CurStage;
+  stars_ = std::min(SpecialEvents().m_CurStage, int(RewardBtnStars.size()));  // the next start pays the others
   PnlSucceed->SetActive(IsSucceed());
   PnlFail->SetActive(!IsSucceed());
   CloseBtn->Node().SetActive(!IsSucceed());
