@@ -254,6 +254,21 @@ TEST(EventBoard, BarsExpireAsTheirRowsSayAndPricesResetEachDay) {
   EXPECT_EQ(bar().BtnRefreshCount, 0);
 }
 
+TEST(EventBoard, PricesThatAreSetBeforeFiveAreResetOnTheNextDay) {
+  Game game;  // it is noon on January 5
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  game.Running().MoveClock(15 * 3600);
+  UserPrefs::Remove(SpecialEventsGoalsData::RefreshBtnDateTimeTag);
+  board.Init();
+  game.Frames();
+  Game::Events().Reroll(1, board.GetGoalStateByTaskbarId(1)->TaskId);
+  for (int count : {1, 0}) {
+    game.Running().MoveClock(count == 1 ? 3 * 3600 : 86400);
+    game.Frames();
+    EXPECT_EQ(board.GetGoalStateByTaskbarId(1)->BtnRefreshCount, count);
+  }
+}
+
 TEST(EventObjective, ShowsThePictureOfItsRewardBesideTheAmount) {
   Game game;
   engine::SceneObject& node =

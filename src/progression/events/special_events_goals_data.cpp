@@ -213,11 +213,12 @@ void SpecialEventsGoalsData::UpdateRefreshBtnDateTime() {
   if (!SpecialEventsDefaultcfg.IsPointRefresh) return;
   const DateTime now = DateTime::Now();
   const DateTime today = now.Date().AddSeconds(SpecialEventsDefaultcfg.RsetTime * kHour);
-  const DateTime next = now < today ? today : today.AddDays(1);
-  KeepWait(RefreshBtnDateTimeTag, RefreshBtnDateTime, next);
+  const DateTime tomorrow = today.AddDays(1);
+  if (RefreshBtnDateTime > tomorrow)  // a clock that was ahead has set it
+    KeepWait(RefreshBtnDateTimeTag, RefreshBtnDateTime, now < today ? today : tomorrow);
   if (now < RefreshBtnDateTime) return;
-  RefreshBtnDateTime = next;
-  StoreTime(RefreshBtnDateTimeTag, next);
+  RefreshBtnDateTime = tomorrow;
+  StoreTime(RefreshBtnDateTimeTag, tomorrow);
   CheckResetBtnRefreshCount();
   SaveToPrefs();  // with the new moment, or a restart would bring the old prices back
 }
