@@ -212,6 +212,7 @@ INSTANTIATE_TEST_SUITE_P(EventRun, LastStar,
 TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
   Game game;
   SpecialEventsGoalsData& board = Game::Events().goalsData;
+  board.SEGoalsBuffer.GoalsDatas.clear();
   board.SEGoalsBuffer.SpecialEventRandomTypeBuffer.clear();
   for (int round = 0; round < 2; ++round) {
     std::set<int> drawn;
@@ -220,6 +221,27 @@ TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
     EXPECT_FALSE(drawn.contains(1001));
   }
   EXPECT_TRUE(SpecialEventMissionMgr::Find(1001));
+}
+
+TEST(EventBoard, AnotherTaskIsAnotherOneAlsoWhenARoundEnds) {
+  Game game;
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  for (int i = 0; i < 200; ++i) {
+    const int bar = i % 3 + 1, before = board.GetGoalStateByTaskbarId(bar)->TaskId;
+    Game::Events().Reroll(bar, before);
+    std::set<int> tasks{before};
+    for (const GoalState& other : board.GetGoalStateList()) tasks.insert(other.TaskId);
+    ASSERT_EQ(tasks.size(), 4u) << i;
+  }
+}
+
+TEST(EventBoard, OfFourTasksEachStillComes) {
+  Game game;
+  std::erase_if(SpecialEventMissionMgr::m_ins->List_Datas,
+                [](void* row) { return static_cast<SpecialEventMission*>(row)->Id > 1005; });
+  std::set<int> drawn;
+  for (int i = 0; i < 100; ++i) drawn.insert(Game::Events().goalsData.GetSpecialEventMissionByMode(false)->Id);
+  EXPECT_EQ(drawn, (std::set{1002, 1003, 1004, 1005}));
 }
 
 TEST(EventBoard, GivesNoTaskThatWasRemoved) {

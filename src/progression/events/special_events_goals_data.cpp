@@ -115,8 +115,8 @@ void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTim
   const std::optional<GoalState> old = Remove(present);
   if (!IsOpen(row, now)) return;
   const bool keepsTask = old && !row.IsAutoRefresh && !old->IsFinish;
-  const SpecialEventMission* task =
-      keepsTask ? GetSpecialEventMissionById(old->TaskId) : GetSpecialEventMissionByMode(row.IsActivity);
+  const SpecialEventMission* task = keepsTask ? GetSpecialEventMissionById(old->TaskId)
+                                              : GetSpecialEventMissionByMode(row.IsActivity, old ? old->TaskId : 0);
   if (!task || (task->Id == FirstRandomSpecialEventId && !SEGoalsBuffer.isFirstGetMission)) return;
   SEGoalsBuffer.GoalsDatas.push_back({.TaskId = task->Id,
                                       .TaskbarId = row.Id,
@@ -138,7 +138,7 @@ void SpecialEventsGoalsData::RemoveFirstSpecialEventMissionById(int id) {
   std::erase(table.List_Datas, task);
 }
 
-const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(bool isActivity) {
+const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(bool isActivity, int replacedId) {
   const std::string& mode = SpecialEventsDefaultcfg.RandomType;
   if (mode != "A" && mode != "B") {
     engine::LogError("配置异常RandomType:" + mode);
@@ -154,7 +154,15 @@ const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(
       candidates.push_back(&task);
   std::vector<int>& drawn = SEGoalsBuffer.SpecialEventRandomTypeBuffer;
   if (inRounds) {
-    if (drawn.size() >= candidates.size()) drawn.clear();
+    if (drawn.size() >= candidates.size()) {
+      drawn.clear();
+      // The next round begins without what he has before him, unless that leaves next to nothing.
+      const std::vector<GoalState>& bars = SEGoalsBuffer.GoalsDatas;
+      if (candidates.size() > SpecialEventMianMgr::List().size() + 1)
+        for (const SpecialEventMission* task : candidates)
+          if (task->Id == replacedId || std::ranges::find(bars, task->Id, &GoalState::TaskId) != bars.end())
+            drawn.push_back(task->Id);
+    }
     std::erase_if(candidates, [&](auto* task) { return std::ranges::find(drawn, task->Id) != drawn.end(); });
   }
   if (candidates.empty()) return nullptr;
@@ -184,12 +192,10 @@ void SpecialEventsGoalsData::RemoveTaskbarListByTaskId(int taskbarId, int taskId
 }
 
 void SpecialEventsGoalsData::RefreshTaskbarListByTaskId(int taskbarId, int taskId) {
-  const std::optional<GoalState> old = Remove(Find(taskbarId, taskId));
+  // A finished one that has run out gets another task, and hands its count on.
+  if (GoalState* bar = Find(taskbarId, taskId))
+    *bar = {.TaskId = taskId, .TaskbarId = taskbarId, .BtnRefreshCount = bar->BtnRefreshCount, .IsFinish = true};
   RefreshTaskbarList();
-  GoalState* bar = GetGoalStateByTaskbarId(taskbarId);
-  if (!old || !bar) return;
-  bar->BtnRefreshCount = old->BtnRefreshCount;
-  SaveToPrefs();
 }
 
 // --- re-rolls ---

@@ -86,7 +86,8 @@ class SpecialEventsGoalsData {
   void SetAddSpecialCompleteTimesBQ();
   void SetAddSpecialAdTodayTimesBQ();
 
-  const SpecialEventMission* GetSpecialEventMissionByMode(bool isActivity);  // draws a task; null when there is none
+  // Draws a task, in place of another one if there is one; null when there is none.
+  const SpecialEventMission* GetSpecialEventMissionByMode(bool isActivity, int replacedId = 0);
 
   SpecialEventsGoalsBuffer SEGoalsBuffer;
   SpecialEventsDefaultConfig SpecialEventsDefaultcfg;
