@@ -2,6 +2,12 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
 
+# What is built would belong to root, and so would the player's progress.
+if [ -n "${SUDO_USER:-}" ] && [ ! -O . ]; then
+  echo "Start $0 without sudo: it asks for sudo itself when something must be installed." >&2
+  exit 1
+fi
+
 install_packages() {  # those of packages.txt, and further ones
   if ! command -v apt-get >/dev/null; then
     [ -d build ] || echo "There is no apt here, so nothing is installed. The build needs what Debian calls:" $(grep -v '^#' packages.txt)
@@ -16,7 +22,7 @@ install_packages() {  # those of packages.txt, and further ones
   local as_root=""
   [ "$(id -u)" = 0 ] || as_root=sudo
   $as_root apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing >/dev/null
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
 # Makes one line that counts up of the build's steps, and lets the compiler's messages through.
