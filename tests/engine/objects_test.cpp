@@ -1,6 +1,8 @@
 // Scene objects, components, references, copies, callbacks and routines, as the game relies on them.
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/content/resources.h"
 #include "engine/objects/time.h"
 #include "engine/test_world.h"
@@ -85,6 +87,23 @@ class Probe : public Component {
       return asked = true;
     };
     co_await Until(off);
+    Say("went on");
+  }
+  Routine Borrows() {
+    co_await other->Lends();
+    Say("went on");
+  }
+  Routine Lends() {
+    AtEnd back{[this] { Say("got it back from " + other->label); }};
+    co_await Seconds{0.1f};
+  }
+  Routine ClosesItself() {
+    co_await NextFrame{};
+    Destroy(&Node());
+  }
+  Routine Closes(Ref<Probe> screen) {
+    co_await screen->ClosesItself();
+    co_await NextFrame{};
     Say("went on");
   }
   void Hint() { Say("hint"); }
@@ -230,6 +249,19 @@ TEST(Copies, HaveTheirOwnDataAndPointIntoThemselves) {
   EXPECT_EQ(a.rewards[0].counts[0], 1);
 }
 
+TEST(References, AreRightWhenThreadsMakeObjectsSideBySide) {
+  std::vector<std::jthread> threads;
+  for (int i = 0; i < 4; ++i) {
+    threads.emplace_back([] {
+      for (int made = 0; made < 5000; ++made) {
+        Object object;
+        const Ref<Object> reference(object);
+        ASSERT_EQ(reference.Get(), &object);
+      }
+    });
+  }
+}
+
 TEST(Destroy, LetsObjectsUseOneAnotherToTheEnd) {
   TestWorld world;
   Probe& a = Make("a");
@@ -248,14 +280,17 @@ TEST(Destroy, ReachesEachOnceWhateverTheOthersEnd) {
   Probe& b = Make("b", &root);
   Probe& c = Make("c", &root);
   Make("d", &root);
+  Probe& e = Make("e");
   b.onEnd = [&] {
     Destroy(&a.Node());
     Destroy(&b);
     c.Node().SetParent(nullptr);  // lives on
+    e.Node().SetParent(&root);
+    root.SetActive(true);
   };
   Taken();
   Destroy(&root);
-  EXPECT_EQ(Taken(), "a.off b.off c.off d.off a.end b.end c.on d.end");
+  EXPECT_EQ(Taken(), "a.off b.off c.off d.off a.end b.end c.on e.off d.end e.end");
   b.onEnd = nullptr;
   Destroy(&c);
   EXPECT_EQ(Taken(), "c.off c.end");
@@ -310,6 +345,38 @@ TEST(Routines, StandWhatTheirOwnCodeStopsAndStarts) {
   a.StartRoutine(a.WaitsUntilOff());
   world.Frames();
   EXPECT_EQ(Taken(), "a.freed");
+}
+
+TEST(Routines, EndWithTheObjectThatTheyWaitFor) {
+  TestWorld world;
+  Probe& a = Make("a");
+  Probe& b = Make("b");
+  a.other = &b;
+  b.other = &a;
+  b.onEnd = [&] { b.StartRoutine(b.Count(9)); };
+  struct Manager : Object {
+    Routine Work() {
+      co_await NextFrame{};
+      calls.push_back("worked");
+    }
+  };
+  auto manager = std::make_unique<Manager>();
+  a.StartRoutine(manager->Work());
+  a.StartRoutine(a.Borrows());
+  for (Probe* probe : {&a, &b}) probe->SetEnabled(false);
+  Taken();
+  manager.reset();
+  Destroy(&b);
+  EXPECT_EQ(Taken(), "b.got it back from a b.end b.1 b.sees a");
+  world.Run(1);
+  EXPECT_EQ(Taken(), "");
+
+  Probe& screen = Make("screen");
+  a.StartRoutine(a.Closes(screen));
+  world.Frames();
+  Taken();
+  world.Frames();
+  EXPECT_EQ(Taken(), "a.went on");
 }
 
 TEST(Callbacks, KnowTheirObjectAndOperation) {

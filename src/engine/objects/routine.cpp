@@ -4,6 +4,12 @@
 
 namespace engine {
 
+bool Routine::Run::GoesThrough(const Object& object) const {
+  for (Handle at = current; at; at = at.promise().outer)
+    if (at.promise().self.Get() == &object) return true;
+  return false;
+}
+
 bool Routine::Run::Orphaned() const {
   for (Handle at = current; at; at = at.promise().outer)
     if (at.promise().self.WasSet() && !at.promise().self) return true;

@@ -6,9 +6,9 @@
 //     co_await Until([this] { return !gifts_; });
 //   }
 //
-// Its first segment runs at once. It ends with the component that started it, and with each object whose routine it
-// awaits. With g++ 12, put name lists, texts and capturing lambdas on the line before a co_await when they have
-// destructors.
+// Its first segment runs at once. It ends with the component that started it, and with each object in whose member
+// functions it goes on. With g++ 12, put name lists, texts and capturing lambdas on the line before a co_await when
+// they have destructors.
 #include <coroutine>
 #include <cstdint>
 #include <exception>
@@ -49,7 +49,8 @@ class Routine {
   struct Run {  // one started routine with those it waits for
     Handle current;
     Wait wait;
-    bool Orphaned() const;  // an object that it goes on in has ended
+    bool GoesThrough(const Object& object) const;  // one of their member functions
+    bool Orphaned() const;                         // an object that it goes through has ended
   };
 
   struct Pause {
@@ -77,13 +78,14 @@ class Routine {
   struct promise_type {
     Run* run = nullptr;
     Handle outer;
-    AnyRef self;  // whose member function it is; not set for a static one
+    AnyRef self;  // whose member function it is; without one, its first argument if that refers to an object
     std::exception_ptr error;
 
     promise_type() = default;
     template <class T, class... A>
     explicit promise_type(T& object, const A&...) {
-      if constexpr (std::is_base_of_v<Object, T>) self = &object;
+      using Type = std::remove_cvref_t<T>;  // g++ 12 takes T for a reference
+      if constexpr (std::is_base_of_v<Object, Type>) self = const_cast<Type*>(&object);
     }
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }

@@ -21,25 +21,23 @@ void SceneObject::SetLayerBelow(int value) {
 }
 
 void SceneObject::SetActive(bool active) {
-  if (activeSelf_ == active) return;
+  if (activeSelf_ == active || ending_) return;  // what ends stays off
   activeSelf_ = active;
   if (live_) World::Instance().RefreshActive(*this);
 }
 
 void SceneObject::MoveTo(SceneObject* parent) {
-  if (parent_) {
-    std::erase(parent_->children_, this);
-    parent_->ChildrenChanged();
-  } else if (live_) {
+  SceneObject* left = std::exchange(parent_, parent);
+  if (left)
+    std::erase(left->children_, this);
+  else if (live_)
     std::erase(World::Instance().Roots(), this);
-  }
-  parent_ = parent;
-  if (parent) {
+  if (parent)
     parent->children_.push_back(this);
-    parent->ChildrenChanged();
-  } else if (live_) {
+  else if (live_)
     World::Instance().Roots().push_back(this);
-  }
+  for (SceneObject* changed : {left, parent})  // told when all is in its place: they may end one another
+    if (changed) changed->ChildrenChanged();
 }
 
 void SceneObject::ChildrenChanged() {
@@ -51,7 +49,7 @@ void SceneObject::RectChanged() {
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
-  if (parent == parent_) return;
+  if (parent == parent_ || ending_) return;  // what ends stays where it is
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument(name_ + " can't be moved below itself.");
   if (parent && live_ && !parent->live_)
     throw std::invalid_argument(name_ + " lives and can't become part of a template.");

@@ -37,6 +37,9 @@ struct LaterCall {
   std::string name;
 };
 
+// Its owner has ended, or an object that it goes on in.
+bool HasLostAnObject(const Running& routine) { return routine.top && (!routine.owner || routine.run.Orphaned()); }
+
 // A list of components that stands removal while it is walked: places become empty and are closed at the end of the
 // frame.
 struct Line {
@@ -180,8 +183,7 @@ void World::Frame(double seconds) {
   data_->Do(Step::Clips);
   tick(data_->tickingLate, "LateTick", &Component::LateTick);
   BeforeCanvases.ForEach([](auto& listener) { Guard("BeforeCanvases", listener.Owner(), listener); });
-  data_->Do(Step::BeforeCanvases);
-  data_->Do(Step::Draw);
+  Paint();
   RunRoutines(true);
   data_->Do(Step::End);
 
@@ -191,6 +193,11 @@ void World::Frame(double seconds) {
     for (size_t i = 0; i < line->all.size(); ++i) line->all[i]->spots_[line->spot] = int32_t(i);
   }
   FreeEnded();
+}
+
+void World::Paint() {
+  data_->Do(Step::BeforeCanvases);
+  data_->Do(Step::Draw);
 }
 
 // --- hooks ---
@@ -306,17 +313,22 @@ void World::EndTree(SceneObject& tree) {
   if (std::exchange(tree.ending_, true)) return;
   if (tree.live_) {
     tree.activeSelf_ = false;
-    const bool wasActive = tree.active_;
     RefreshActive(tree);
-    // An OnDisable may end a tree that is being switched off, before all its components have had their turn.
-    if (!wasActive) {
+    // An OnDisable may end a tree that is being switched off, before all its components have had their turn, and may
+    // start routines of those that have had theirs.
+    for (Component* component : tree.GetAllBelow<Component>()) {
+      if (component->node_->active_) continue;  // moved out meanwhile
+      if (component->running_) StopRunning(*component);
+      StopRoutinesOf(*component);
+    }
+    // Each OnDestroy may end others, move them out or bring new ones in.
+    for (bool more = true; std::exchange(more, false);) {
       for (Component* component : tree.GetAllBelow<Component>()) {
-        if (component->running_) StopRunning(*component);
-        StopRoutinesOf(*component);
+        if (!component->startedUp_ || !component->node_->IsBelow(tree)) continue;
+        more = true;
+        SendDestroy(*component);
       }
     }
-    for (Component* component : tree.GetAllBelow<Component>())  // each of them may end or move others
-      if (component->node_->IsBelow(tree)) SendDestroy(*component);
   }
   if (tree.parent_) {
     std::erase(tree.parent_->children_, &tree);
@@ -336,23 +348,33 @@ void World::EndTree(SceneObject& tree) {
 }
 
 void World::SendDestroy(Component& component) {
-  if (std::exchange(component.startedUp_, false) && (component.hooks_ & kOnDestroy))
+  if (component.running_) StopRunning(component);
+  StopRoutinesOf(component);
+  // Others' routines that wait in it end first: their variables can still use it. One that runs right now may yet leave
+  // it, as that of a screen does which ends itself at last.
+  for (size_t i = 0; i < data_->routines.size(); ++i) {
+    const Running& routine = *data_->routines[i];
+    if (routine.top && !routine.inside && routine.run.GoesThrough(component)) Stop({routine.id});
+  }
+  const uint32_t hooks = std::exchange(component.hooks_, 0);  // none comes after this one
+  if (std::exchange(component.startedUp_, false) && (hooks & kOnDestroy))
     Guard("OnDestroy", &component, [&] { component.OnDestroy(); });
 }
 
 void World::EndComponent(Component& component) {
   Ref<Component> alive(&component);
-  if (component.running_) StopRunning(component);
-  StopRoutinesOf(component);
   SendDestroy(component);
-  if (!alive) return;  // ended from within
+  if (!alive) return;                              // ended from within
+  if (component.running_) StopRunning(component);  // its OnDisable or OnDestroy switched its object on again
   std::erase(component.node_->components_, &component);
   component.ForgetReferences();
   data_->ended.push_back(&component);
 }
 
 void World::FreeEnded() {
-  while (!data_->ended.empty()) {  // a destructor may end others
+  while (!data_->ended.empty()) {                        // a destructor may end others
+    for (size_t i = 0; i < data_->routines.size(); ++i)  // their variables may use what goes now
+      if (HasLostAnObject(*data_->routines[i])) Stop({data_->routines[i]->id});
     std::vector<Object*> ended;
     ended.swap(data_->ended);
     for (Object* object : ended) delete object;
@@ -434,7 +456,8 @@ void World::StopRoutinesOf(Component& owner) {
 void World::RunRoutines(bool endOfFrame) {
   using Kind = Routine::Wait::Kind;
   const Times& time = data_->time;
-  auto ready = [&](Routine::Wait& wait) {
+  auto ready = [&](Running& routine) {
+    Routine::Wait& wait = routine.run.wait;
     switch (wait.kind) {
       case Kind::End:
         return endOfFrame;
@@ -445,7 +468,7 @@ void World::RunRoutines(bool endOfFrame) {
       case Kind::Unscaled:
         return !endOfFrame && Reached(time.unscaledSeconds, wait.until);
       case Kind::Condition:
-        return !endOfFrame && wait.condition();
+        return !endOfFrame && (HasLostAnObject(routine) || wait.condition());
       case Kind::Ready:
         return false;
     }
@@ -457,16 +480,13 @@ void World::RunRoutines(bool endOfFrame) {
     bool go = false;
     routine.inside = true;  // the condition uses the routine's variables, and may stop it
     try {
-      if (routine.run.Orphaned())
-        routine.stopped = true;
-      else
-        go = ready(routine.run.wait);
+      go = ready(routine);
     } catch (const std::exception& error) {
       LogException(error, "routine condition");
       routine.stopped = true;
     }
     routine.inside = false;
-    if (routine.stopped)
+    if (routine.stopped || (go && HasLostAnObject(routine)))
       std::exchange(routine.top, {}).destroy();
     else if (go)
       Continue(routine);

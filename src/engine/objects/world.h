@@ -28,6 +28,7 @@ class World {
   // One frame, with the seconds that passed since the last one:
   // FirstFrame, FrameTick, routines and delayed calls, clips, LateTick, canvases, drawing, end of frame.
   void Frame(double seconds);
+  void Paint();  // only draws again what there is, as a frame would: for a window that was uncovered
 
   // The steps between the hooks, for the engine's own parts; called in the order of their adding.
   enum class Step { Begin, Clips, BeforeCanvases, Draw, End };
