@@ -7,7 +7,6 @@
 #include "app/game.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
-#include "engine/interface/canvas.h"
 #include "engine/platform/input.h"
 #include "engine/platform/log.h"
 #include "engine/sound/sound_output.h"
@@ -99,8 +98,7 @@ void Session::HandleWindow(int change) {
       return engine::Screen::Instance().WindowResized();
     case SDL_WINDOWEVENT_EXPOSED:  // uncovered or resized in the background, where no frame would paint it
       if (!world_->AppPaused()) return;
-      engine::Canvas::UpdateAll();
-      engine::DrawScene();
+      world_->Paint();
       return engine::Screen::Instance().Present();
   }
 }
