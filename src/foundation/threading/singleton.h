@@ -3,6 +3,10 @@
 //
 //   class TimerManager : public Singleton<TimerManager> { … };
 //   TimerManager::Instance().DoTimer(…);
+//
+// Any thread may make and use it, when T itself stands that. Ending it, with the root or by DestroyInstance, belongs to
+// the main thread, and only when no other thread uses it any more: a Ref is no protection there, as the instance can
+// end between the Ref's answer and the use.
 #include <atomic>
 #include <mutex>
 
@@ -14,7 +18,7 @@ namespace game {
 template <class T>
 class Singleton : public engine::Object {
  public:
-  static T& Instance() {  // from any thread, when T's making allows it
+  static T& Instance() {
     if (T* ready = ready_.load(std::memory_order_acquire)) return *ready;
     std::lock_guard lock(lock_);
     if (!holder_.Exists()) {
