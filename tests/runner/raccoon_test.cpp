@@ -50,6 +50,21 @@ TEST(Raccoons, EachFlightBeginsAfterTheSameMomentAndKeepsAheadOfTheHero) {
   }
 }
 
+TEST(Raccoons, WhoIsBeatenNeverFliesBetweenTheHeroAndTheCamera) {
+  RaccoonRun test;
+  RaccoonObstacle& raccoon = test.Put("raccoon", 20);
+  test.Until([&] { return raccoon.Cleared; });
+  const float hero = test.hero->WorldSpacePosition.z;
+  engine::SceneObject& place = raccoon.Node();
+  place.SetPosition({0, 0, hero - 3});  // as if he had dashed through it
+  raccoon.OnUpdate(0, *test.hero);
+  EXPECT_GT(raccoon.raccoon->RootJoint->Position().z, hero + 1);
+  EXPECT_EQ(place.Position().z, hero - 3) << "only the figure moves";
+  test.Until([&] { return !place.Active(); });
+  test.Put("raccoon", 40);
+  EXPECT_NEAR(raccoon.raccoon->RootJoint->Position().z, place.Position().z, 0.5f) << "back in its place";
+}
+
 TEST(Raccoons, ToughOnesArePushedBackUntilTheLastBlow) {
   RaccoonRun test;
   RaccoonObstacle& raccoon = test.Put("raccoon", 20);

@@ -46,6 +46,7 @@ constexpr float kScaleStartDistance = 50;  // it is larger than life until the h
 constexpr float kStartScale = 1.75f;
 constexpr float kReach = 3.6f;                    // its colliders stick out so far towards the hero
 constexpr float kBeatenStays = 15;                // behind the hero: it still flies
+constexpr float kSweptAhead = 1.5f;               // of a hero who runs through it
 constexpr Vec3 kPuffPosition{0, -0.14f, 1.08f};   // seen from the raccoon's middle
 constexpr float kBaseDefeatAspectRatio = 1.778f;  // height by width of the picture in whose middle he would hang
 
@@ -110,6 +111,7 @@ void RaccoonObstacle::SpawnRaccoon() {
   if (performance && performance->UseLowQuality() && RaccoonPrefabLowQuality) prefab = RaccoonPrefabLowQuality.Get();
   raccoon = engine::Instantiate(*prefab, &Node()).Get<RaccoonCharacterController>();
   raccoon->Preload();
+  figurePlace_ = raccoon->Node().LocalPosition();
   raccoon->AnimationEvents().OnRaccoonDisappear.Add(this, &RaccoonObstacle::OnRaccoonDisappear);
   raccoon->AnimationEvents().OnDespawn.Add(this, &RaccoonObstacle::OnRaccoonDespawn);
   if (raccoon->ColliderJoint)
@@ -137,6 +139,8 @@ void RaccoonObstacle::ResetOnInit() {
   ScaleFloat = 0;
   CanHit = true;
   raccoon->Reset();
+  raccoon->Node().SetLocalPosition(figurePlace_);
+  swept_ = 0;
   if (hpBarScript) hpBarScript->InitHpBar(TotalHP);
   TryEnableShadows(true);
 }
@@ -198,11 +202,20 @@ void RaccoonObstacle::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {
   const bool passed = Node().Position().z < hero.WorldSpacePosition.z - 1;
   if (hpBarScript && passed) hpBarScript->Node().SetActive(false);
   raccoon->OnUpdate(deltaTime);
+  if (Cleared) StayAhead(hero);
   if (!Triggered && DistanceToCharacter < GetTriggerDistance(CurrentPlayerSpeed)) {
     ++runnerController->runnerStateData->RaccoonTypesImprCount[raccoonType];
     Trigger();
   }
   HandlePushBouncingBack(deltaTime);
+}
+
+// Behind him, a beaten one would hide him from the camera. Only its figure moves: the run goes on as if it stood there.
+void RaccoonObstacle::StayAhead(const CharacterPathKinematics& hero) {
+  const float behind = hero.WorldSpacePosition.z + kSweptAhead - raccoon->RootJoint->Position().z;
+  if (behind <= 0 || hero.GameOver) return;
+  swept_ += behind;
+  raccoon->Node().SetPosition(raccoon->Node().Position() + Vec3(0, 0, behind));
 }
 
 void RaccoonObstacle::SetRaccoonScale() {
@@ -327,7 +340,7 @@ void RaccoonObstacle::StartBounceBack() {
 
 Vec3 RaccoonObstacle::GetClearPosition() const {
   const Vec3 joint = raccoon->RootJoint->Position();
-  return {Node().Position().x, joint.y, joint.z};
+  return {Node().Position().x, joint.y, joint.z - swept_};
 }
 
 void RaccoonObstacle::Move(Slide& slide, float deltaTime) {

@@ -83,6 +83,7 @@ class RaccoonObstacle : public AudioTrigger {
   void OnDefeatEnd();
   const RaccoonLevelConfig& GetLevelConfig(game::RaccoonLevel level) const;
   float GetCurrentBlockSpeed() const;
+  void StayAhead(const CharacterPathKinematics& hero);
   void SetRaccoonScale();
   void HandlePushBouncingBack(float deltaTime);
   void Move(Slide& slide, float deltaTime);
@@ -104,6 +105,8 @@ class RaccoonObstacle : public AudioTrigger {
   int TotalHP = 1, HitWorth = 1;
   float ScaleFloat = 0;
   Slide push_, bounce_;
+  engine::Vec3 figurePlace_{0};  // where it stands until the hero sweeps it along
+  float swept_ = 0;              // how far he has
   bool CanHit = true, FlaggedForDespawn = false, IsMovingWithPlayer = false;
 };
 
