@@ -156,8 +156,10 @@ TEST_F(CameraEffects, AJitterPutsThePictureBack) {
   world_.Run(0.05);
   shake.Shake(ShakeType::HitElite);
   world_.Run(0.1);
-  EXPECT_NE(camera.viewport.x, 0);
-  EXPECT_LE(std::abs(camera.viewport.x), 0.005f);
+  const engine::Rect& view = camera.viewport;
+  EXPECT_NE(view.x, 0);
+  EXPECT_LE(std::max(view.x, view.y), 0) << "it covers the screen all the time";
+  EXPECT_GE(std::min(view.x + view.width, view.y + view.height), 1);
   world_.Run(0.6);
   EXPECT_EQ(camera.viewport.x, 0);
   shake.Shake(1);

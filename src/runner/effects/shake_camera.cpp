@@ -36,7 +36,8 @@ void ShakeCamera::FrameTick() {
   frameTime = 0;
   const float way = 10 * m_Curve.Evaluate(float(engine::Time::Seconds()));
   const float x = kShakeDelta * (way * random_.Value() - 1), y = kShakeDelta * (way * random_.Value() - 1);
-  Get<engine::Camera>()->viewport = {x, y, 1, 1};
+  // A little larger than the screen, so that no edge of it comes into sight.
+  Get<engine::Camera>()->viewport = {x - kShakeDelta, y - kShakeDelta, 1 + 2 * kShakeDelta, 1 + 2 * kShakeDelta};
 }
 
 void ShakeCamera::OnDisable() { End(); }
