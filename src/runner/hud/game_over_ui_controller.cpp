@@ -33,7 +33,8 @@ BIND_MEMBERS(GameOverUIController).Call<&GameOverUIController::PlayRaccoonBoxPro
 
 namespace {
 
-constexpr float kScoreRests = 1;  // seconds between the count and the raccoons
+constexpr float kScoreRests = 1;       // seconds between the count and the raccoons
+constexpr float kFullBoxRests = 0.8f;  // seconds before the guide's shade
 
 std::string Grouped(int64_t number) { return engine::Format("{0:N0}", number); }
 
@@ -149,10 +150,11 @@ engine::Routine GameOverUIController::FillRaccoonBar(float seconds) {
       balance -= perBox;
       OnBoxFilled(harvest_.previousBoxes + ++filled);
     }
-    SetRaccoonBar(balance);
+    SetRaccoonBar(filled > 0 && balance == 0 ? perBox : balance);  // the last raccoon's box is seen full
     co_await engine::NextFrame{};
   }
   ProgresslLight->SetActive(false);
+  if (isBoxFilling_) co_await engine::Seconds{kFullBoxRests};
   isBoxFilling_ = false;
   RefreshBtn();
   EnterAnimation2();
