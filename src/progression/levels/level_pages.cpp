@@ -68,6 +68,7 @@ void ParentMenu::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("LeftButton", LeftButton)("RightButton", RightButton)("tx_chapter", tx_chapter)("tx_progress", tx_progress);
   f("lb_sliderProgress", lb_sliderProgress)("img_title", img_title)("sld_openProgress", sld_openProgress);
+  f.Optional("Maps", Maps).Optional("Cloth", Cloth).Optional("Road", Road);
   f.Optional("img_selected", img_selected);
   f.Optional("img_openStars", img_openStars);
   f.Optional("img_unopenStars", img_unopenStars);
@@ -81,6 +82,10 @@ void ParentMenu::Init(const GameWorldData& world, int pageIndex, const WorldGift
   tx_chapter->SetText(world.worldTitle);
   if (auto* picture = RZResourceManager::Instance().LoadSprite(RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile))
     img_title->SetSprite(picture);
+  if (size_t(pageIndex) < Maps.size()) {
+    Cloth->SetColor(Maps[size_t(pageIndex)].Ground);
+    Road->SetSprite(Maps[size_t(pageIndex)].Road);
+  }
   for (int i = 0; i < LevelCount(); ++i) {
     engine::SceneObject* place = i < int(childMenu->ChildCount()) ? childMenu->Children()[size_t(i)] : childMenu.Get();
     auto& entry = AddCell<GameLevelItemController>(*place, *itemRect);

@@ -44,6 +44,13 @@ struct WorldGiftWidgets {
   void Describe(engine::Fields&);
 };
 
+// What the levels of a world lie on.
+struct WorldMapLook {
+  engine::Color Ground = engine::kWhite;
+  engine::Ref<engine::Sprite> Road;
+  DESCRIBE(Ground, Road)
+};
+
 // The page of one world in the level select: its picture, its levels and its star bar.
 class ParentMenu : public engine::Component {
  public:
@@ -65,6 +72,8 @@ class ParentMenu : public engine::Component {
 
   engine::Ref<engine::Text> tx_chapter, tx_progress, lb_sliderProgress;
   engine::Ref<engine::Image> img_title;
+  std::vector<WorldMapLook> Maps;  // world by world
+  engine::Ref<engine::Image> Cloth, Road;
   engine::Ref<engine::Slider> sld_openProgress;
   engine::Ref<engine::SceneObject> childMenu;  // its children are the places of the levels
   engine::Ref<engine::SceneObject> itemRect;
