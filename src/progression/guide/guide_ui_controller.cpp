@@ -17,6 +17,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "runner/core/runner_controller.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -62,12 +63,15 @@ void GuideUIController::Announce(int branch, bool isBright) {
 }
 
 void GuideUIController::Shade(bool on) {
+  const bool wasBright = go->ActiveSelf() && !bgMask->ActiveSelf();
   bgMask->SetActive(on);
   m_FullBtn->Node().SetActive(false);
   m_DialogObj->Node().SetActive(false);
   m_mask->Node().SetActive(false);
   m_Hand->SetActive(false);
   go->SetActive(true);
+  // Softly over a screen that was seen bright, else at once: between two branches the screen must not flash up.
+  if (on) bgMask->Get<sequencing::PloverSequence>()->Play(true, !wasBright);
 }
 
 void GuideUIController::PlayBranch(int branch) {
@@ -84,7 +88,7 @@ void GuideUIController::PlayBranch(int branch) {
   const bool isMissing = !target && row.Type == BranchType::Btn;
   const int delay = std::exchange(Guide().isNoDelay, false) ? 0 : row.DelaySeconds;  // milliseconds
   if (delay != 0 && (isMissing || !DelayFind)) {
-    if (isMissing) go->SetActive(false);
+    if (isMissing) Shade(false);
     DelayBranch = branch;
     DelayFind = true;
     return Invoke(&GuideUIController::DelayPlayBranch, float(delay / 1000));
