@@ -9,11 +9,11 @@
 // What is torn keeps patches of its own colours. Between them it is dyed, or, in tatters, gone.
 #pragma keyword _PATCHED_ON _TATTERED_ON
 #pragma value float _Kept = 0.4  // the part of it that the patches are
-// What is being mended keeps the same patches, but cut straight and sewn on.
+// What is being mended has its own colours in two bands around it, with a stitched edge.
 #pragma keyword _SEWN_ON
 #if defined(_PATCHED_ON) || defined(_TATTERED_ON)
 #define TORN
-varying vec3 own, spot;
+varying vec3 own, ownInside, spot;
 #endif
 
 varying vec3 shade;
@@ -24,7 +24,8 @@ void main() {
   // The light comes from the viewer's upper left, however steeply he looks down.
   vec3 up = vec3(0, eyeForward.z, -eyeForward.y);
   float sun = dot(DirectionToWorld(normal), normalize(vec3(-0.4, 0, 0) + up * 0.1 - eyeForward.xyz * 0.8)) * 0.5 + 0.5;
-  vec3 light = mix(vec3(0.6, 0.53, 0.78), vec3(1.08, 1.1, 1.04), sun);
+  const vec3 kShaded = vec3(0.6, 0.53, 0.78), kSunny = vec3(1.08, 1.1, 1.04);
+  vec3 light = mix(kShaded, kSunny, sun);
   vec3 surface = mix(color.rgb, dyed, _Dye.a);
 #ifdef _BUILDER_ON
   surface = Built(surface, ToWorld(position));
@@ -33,6 +34,7 @@ void main() {
   shade = surface * light;
 #ifdef TORN
   own = color.rgb * light;
+  ownInside = color.rgb * _Tint.rgb * mix(kSunny, kShaded, sun);  // that side looks the other way
   spot = position;
 #endif
   gl_Position = viewProjection * vec4(ToWorld(position), 1);
@@ -40,36 +42,28 @@ void main() {
 
 #pragma fragment
 #ifdef TORN
-float ZigZag(float x) { return abs(fract(x) - 0.5) * 0.24; }
-
-// Where a pixel lies in the pattern of patches; the pattern is seen from the front and a little from the right and above.
-const vec3 kAside = vec3(1.35, 0, 1.08), kUp = vec3(0, 1.35, 0.61);
-vec2 Place() { return vec2(dot(spot, kAside), dot(spot, kUp)) + 0.37; }
-
-bool KeptIn(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept; }
-
-// Patches with torn edges, always at the same places of a mesh.
-bool Kept() {
-  vec2 p = Place();
 #ifdef _SEWN_ON
-  return KeptIn(floor(p));
-#else
-  return KeptIn(floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0))));
-#endif
-}
+// How far inside one of the two bands a place lies; below 0 outside. At these heights few small shapes are cut.
+float Inside() { return max(0.95 - spot.y, min(spot.y - 1.965, 3.47 - spot.y)); }
 
-#ifdef _SEWN_ON
-// A row of stitches along each edge of a patch behind which there is none, as long and thick on slanted cloth.
+bool Kept() { return Inside() > 0.0; }
+
+// A row of stitches along the edges of a band, also on slanted cloth. Level cloth has no edge.
 bool Stitch() {
   vec3 n = normalize(cross(dFdx(spot), dFdy(spot)));
-  vec3 x = kAside - n * dot(kAside, n), y = kUp - n * dot(kUp, n);
-  vec2 scale = vec2(length(x), length(y)), p = Place(), inside = fract(p) - 0.5, toEdge = (0.5 - abs(inside)) / scale;
-  float slant = abs(dot(n, cross(x, y))) / (scale.x * scale.y);
-  bool aside = toEdge.x < toEdge.y;
-  float along = (aside ? p.y / scale.y : p.x / scale.x) / slant;
-  // Where the pattern runs into the cloth its patches are splinters, too narrow for stitches.
-  if (slant < 0.4 || abs(min(toEdge.x, toEdge.y) - 0.07) > 0.022 || fract(along * 5.5) > 0.6) return false;
-  return !KeptIn(floor(p) + (aside ? vec2(sign(inside.x), 0) : vec2(0, sign(inside.y))));
+  float slope = length(n.xz);
+  if (slope < 0.2 || abs(Inside() / slope - 0.07) > 0.022) return false;
+  return fract(atan(spot.z, spot.x) * length(spot.xz) * 5.5) < 0.6;
+}
+#else
+float ZigZag(float x) { return abs(fract(x) - 0.5) * 0.24; }
+
+// Patches with torn edges, always at the same places of a mesh. Their pattern is seen from the front and a little from the
+// right and above.
+bool Kept() {
+  vec2 p = vec2(dot(spot, vec3(1.35, 0, 1.08)), dot(spot, vec3(0, 1.35, 0.61))) + 0.37;
+  vec2 cell = floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0)));
+  return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept;
 }
 #endif
 #endif
@@ -77,7 +71,7 @@ bool Stitch() {
 void main() {
 #ifdef TORN
   if (Kept()) {
-    result = vec4(own, 1);
+    result = vec4(gl_FrontFacing ? own : ownInside, 1);
 #ifdef _SEWN_ON
     if (Stitch()) result.rgb = vec3(1, 0.957, 0.863);
 #endif
