@@ -2,10 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "data/items/rz_item_mgr.h"
+#include "engine/drawing/particle_system.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
+#include "runner/character/fc_character_controller.h"
+#include "runner/effects/particle_system_component.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
+#include "sequencing/plover_sequence.h"
 #include "shell/states/game_states.h"
 #include "shops/arena/ziz_main_manager.h"
 
@@ -51,6 +55,13 @@ TEST(SaveMe, TakesThePriceOrNothing) {
   Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
   EXPECT_EQ(game.After(GameAction::SaveMe, ObtainmentType::Purchase), "Runner");
   EXPECT_EQ(game.Gems(), 3);
+}
+
+TEST(SaveMe, StarsCircleOverHimMeanwhile) {
+  CrashedRun game;
+  game.Frames(30);
+  const auto& stars = game.run->characterController->effect_saveme->Node();
+  EXPECT_GT(stars.FindBelow("Stars")->Get<engine::ParticleSystem>()->ParticleCount(), 0u);
 }
 
 TEST(SaveMe, TakesNothingForARunThatIsOver) {
