@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "data/items/rz_item_mgr.h"
+#include "engine/drawing/particle_system.h"
 #include "engine/interface/button.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/streaming/stage_data.h"
@@ -96,6 +98,8 @@ struct InterruptedRun : LaidRun {
     const CameraFollowPlayer& camera = *Main::Instance().cameraFollowPlayer;
     EXPECT_EQ(camera.CurrentFollowMode, CameraFollowMode::Normal);
     EXPECT_FALSE(camera.CameraOverridenY) << "the camera stays up";
+    const auto& fist = *run->characterController->RightHandJoint->FindBelow("Fist")->Get<engine::ParticleSystem>();
+    EXPECT_FALSE(fist.Playing()) << "it glows as at a gate";
     const float x = hero->WorldSpacePosition.x;
     Move(hero->CurrentLane == 0 ? MoveActions::Right : MoveActions::Left);
     EXPECT_TRUE(Until([&] { return std::abs(hero->WorldSpacePosition.x - x) > 1; }, 0.5f)) << "he keeps his lane";

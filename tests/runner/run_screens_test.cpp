@@ -64,6 +64,15 @@ TEST(SaveMe, StarsCircleOverHimMeanwhile) {
   EXPECT_GT(stars.FindBelow("Stars")->Get<engine::ParticleSystem>()->ParticleCount(), 0u);
 }
 
+TEST(SaveMe, GivesBackTheStarsOfHisProtectionAndHisFist) {
+  CrashedRun game;
+  Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);
+  const FCCharacterController& figure = *game.run->characterController;
+  EXPECT_FALSE(figure.Vertigo->Node().Active() || figure.CheckpointHit->Node().Active());
+  game.After(GameAction::SaveMe, ObtainmentType::Purchase);
+  EXPECT_TRUE(figure.Vertigo->Node().Active() && figure.CheckpointHit->Node().Active());
+}
+
 TEST(SaveMe, TakesNothingForARunThatIsOver) {
   CrashedRun game;
   Main::Instance().rzItemMgr->AddItems(int(ItemType::Gems), 4, GameItemChangedReason::GM);

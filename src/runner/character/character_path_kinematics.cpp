@@ -92,7 +92,6 @@ void CharacterPathKinematics::StartRun(Vec3 position, bool withIntro) {
 }
 
 void CharacterPathKinematics::EndRun() {
-  if (characterController) characterController->ResetCheckpointHit();
   if (mainCharacterAnimationController) mainCharacterAnimationController->EndRun();
   pace_.CountTime(*runnerController, 0);
   Restart();
@@ -125,6 +124,7 @@ void CharacterPathKinematics::Reset(Vec3 position, bool withIntro, bool resetSup
   figure_.Reset();
   lanes_.Reset(position.x);
   SetAllowedInputFilter(withIntro ? 0 : All);
+  if (characterController) characterController->ResetCheckpointHit();  // he may have been charging at a gate
   if (mainCharacterAnimationController) {
     mainCharacterAnimationController->SetRunNormalTypeIndex(0);
     mainCharacterAnimationController->SetAnimationInSaveMe(false);

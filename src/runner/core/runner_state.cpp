@@ -116,6 +116,7 @@ void RunnerState::OnEnter(BaseGameState* previousState, const Value& data) {
   } else {
     StartRun(*entry);
   }
+  root.characterManager->SelectedCharacter->characterController->EnableEffects();  // an offer hides them
   if (root.RZGameMgr->IsEndlessRunnerType()) SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Endless_Runner);
   camera.setCameraState(true);
   camera.HideEffectsChuchang();
@@ -141,7 +142,6 @@ void RunnerState::StartRun(const RunnerEntryData& entry) {
   StartMusic();
   IsSpecialEvent = root.specialEventsManager->IsPlayerInSpecialEventRunner;
   CharacterInstance& character = *root.characterManager->SelectedCharacter;
-  character.characterController->EnableEffects();
   runnerUiController->Init(run, *runnerController, IsSpecialEvent);
   runnerUiController->InitHpBarProgress(root.runnerAttributeMgr->MaxGameHp());
   gameStateManager->OnStateEnter.Remove(this, &RunnerState::OnAnyStateEnter);
