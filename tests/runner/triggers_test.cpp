@@ -325,6 +325,10 @@ TEST(Triggers, WaterDrownsOnlyWhoIsNotProtected) {
   test.Enter<DrownTrigger>(PlaceableProxyData());
   EXPECT_FALSE(test.hero->GameOver);
   test.hero->GodMode = false;
+  test.hero->OnSaveMe(test.hero->WorldSpacePosition, CrashMode::Normal);
+  test.Enter<DrownTrigger>(PlaceableProxyData());
+  EXPECT_FALSE(test.hero->GameOver) << "he has just been paid for";
+  test.Until([&] { return !test.hero->IsSaveMeInProgress(); });
   test.Enter<DrownTrigger>(PlaceableProxyData());
   EXPECT_TRUE(test.hero->GameOver);
 }

@@ -7,7 +7,7 @@ namespace game {
 CLASS(DrownTrigger);
 
 void DrownTrigger::TriggerAction() {
-  if (!Hero().GodMode) Hero().FallDown(CrashMode::FallWater);
+  if (!Hero().GodMode && !Hero().IsSaveMeInProgress()) Hero().FallDown(CrashMode::FallWater);
 }
 
 }  // namespace game
