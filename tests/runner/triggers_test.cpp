@@ -1,9 +1,12 @@
 // What stands on the track and starts something: triggers, obstacles that move, and how they move.
 #include <gtest/gtest.h>
 
+#include "data/config/run_tables.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/objects/time.h"
 #include "engine/test_world.h"
+#include "progression/levels/game_level_manager.h"
 #include "runner/character/fc_character_controller.h"
 #include "runner/core/game_time.h"
 #include "runner/core/runner_events.h"
@@ -355,6 +358,31 @@ TEST(Triggers, AForcedGuideWaitsForItsMove) {
   EXPECT_FALSE(test.run->Paused);
   test.Seconds(1);
   EXPECT_EQ(test.hero->CurrentLane, 0);
+}
+
+// The hint goes with the move that it shows, or with its time; he steers all along.
+TEST(Triggers, AHintLeavesHimHisSwipes) {
+  for (const bool obeys : {true, false}) {
+    TriggerRun test;
+    test.hero->GodMode = false;
+    GameLevelManager& levels = *Main::Instance().gameLevelManager;
+    levels.currData = &*GameLevelDataMgr::List().begin();
+    levels.CurrLevelInfo()->IsFirst = true;
+    TutorialTriggerData data;
+    data.GuideFun = GuideFun::Left;
+    data.Speed = 0.5f;
+    data.During = 1;
+    test.Enter<TutorialTrigger>(data);
+    EXPECT_TRUE(test.run->IsShouGuide());
+    EXPECT_EQ(engine::Time::Scale(), 0.5f);
+    if (obeys) test.player.Press(engine::Key::Left);
+    test.Seconds(obeys ? 0.2f : 2.2f);
+    EXPECT_FALSE(test.run->IsShouGuide());
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    test.player.Press(engine::Key::Right);
+    test.Seconds(0.2f);
+    EXPECT_EQ(test.hero->CurrentLane, obeys ? 1 : 2);
+  }
 }
 
 // --- how things move ---

@@ -36,7 +36,8 @@ void RunGuide::ShowGuide(GuideFun fun, float backdrop) {
 }
 
 void RunGuide::HideGuide() {
-  run_.runnerInputController->EnableInput(false);
+  run_.StopRoutine(routine_);  // or it would hide the next hint
+  engine::Time::SetScale(1);
   shouGuide = false;
   run_.runnerUiController->HideGuide();
 }
@@ -65,7 +66,6 @@ void RunGuide::TimeScale(float speed, float seconds) {
 engine::Routine RunGuide::RestoreTimeScale(float seconds) {
   co_await engine::Seconds{seconds};
   HideGuide();
-  engine::Time::SetScale(1);
 }
 
 }  // namespace game

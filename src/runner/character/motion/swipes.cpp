@@ -6,6 +6,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/runner_controller.h"
+#include "runner/core/runner_input_controller.h"
 #include "shell/player_data.h"
 
 namespace game {
@@ -23,7 +24,6 @@ void Swipes::Queue(MoveActions move, bool evenWhileMoving) {
   if (move == awaited_) {  // the guide has shown it while time went slowly
     hero_.runnerController->HideGuide();
     awaited_ = MoveActions::None;
-    engine::Time::SetScale(1);
   }
   next_ = last_ = move;
   forgetAt_.push_back(engine::Time::Seconds() + kMoveRemembered);
@@ -32,6 +32,7 @@ void Swipes::Queue(MoveActions move, bool evenWhileMoving) {
 void Swipes::QueueGuided(MoveActions move) {
   if (move != awaited_) return;
   hero_.runnerController->HideGuide();
+  hero_.runnerController->runnerInputController->EnableInput(false);  // until the next lesson, or the end of the last
   hero_.runnerController->Resume(0);
   SdkCenterManager::Instance().ReportAliCloudEvent(
       AliCloudEvent::guide_gamelevel_force_complete,
