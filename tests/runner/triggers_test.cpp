@@ -18,6 +18,7 @@
 #include "runner/track/obstacles/moving_obstacle.h"
 #include "runner/track/obstacles/timeline.h"
 #include "runner/track/obstacles/triggered_moving_obstacle.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/triggers/drown_trigger.h"
 #include "runner/track/triggers/kite_controller.h"
 #include "runner/track/triggers/rope_slide_trigger.h"
@@ -129,6 +130,18 @@ TEST(MovingObstacles, AGroupWithATriggerWaitsForItAndIsNotThereBefore) {
     test.Until([&] { return test.Z() > start + 55; });
     EXPECT_EQ(test.Data().GoldBarsCollected - gold, hits ? 10 : 0);
     EXPECT_EQ(test.Errors(), "");
+  }
+}
+
+TEST(MovingObstacles, NoPowerGetsTheGoldOfASwitchThatHePassesBy) {
+  for (const BoostType power : {BoostType::Magnet, BoostType::Power}) {
+    TriggerRun test;
+    test.Bring("gold_switch", 40, 0);
+    const int gold = test.Data().GoldBarsCollected;
+    test.run->pickUpsController->PickupBoost(power);
+    const float start = test.Z();
+    test.Until([&] { return test.Z() > start + 80; });
+    EXPECT_EQ(test.Data().GoldBarsCollected, gold) << engine::NameOf(power);
   }
 }
 

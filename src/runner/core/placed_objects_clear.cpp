@@ -30,6 +30,11 @@ constexpr int kTillEnd =
 constexpr int kBlast = Bits({Type::Shield, Type::Shockwave, Type::SaveMe, Type::SuperjumpSmash, Type::SuperpowerBlast,
                              Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});  // reach 1 ahead
 
+// What is hidden, such as the gold that waits for its switch, isn't there.
+bool IsThere(const PlaceableObject& object) {
+  return object.Class().IsA(engine::ClassOf<CollidableObject>()) && object.Node().Active();
+}
+
 // Cheap, and true for most: some things clear around themselves in every frame. It allows for any rotation.
 bool IsOutOfReach(const PlaceableObject& object, float z, float clearDistance) {
   const float reach = object.ObstacleSize.x + object.ObstacleSize.z + std::max(clearDistance, 1.0f);
@@ -69,7 +74,7 @@ void PlacedObjects::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopClea
   if (block->Next() && clearPosition.z > block->EndPosition.z) block = block->Next();
   for (size_t i = 0; i < list.size() && !stopClear; ++i) {
     if (!clearLane && IsOutOfReach(*list[i], clearPosition.z, clearDistance)) continue;
-    if (!list[i]->Class().IsA(engine::ClassOf<CollidableObject>())) continue;
+    if (!IsThere(*list[i])) continue;
     CollidableObject& object = static_cast<CollidableObject&>(*list[i]);
     if (object.Cleared || !object.CanClear(type)) continue;
     if (!TryRemoveObstacle(object, clearPosition, clearDistance, stopClear, block, onRoof, type, clearLane)) continue;
@@ -158,7 +163,7 @@ void PlacedObjects::ClearObstaclesByScientistProjectile(Vec3 projectilePosition)
 
 bool PlacedObjects::TryForceRemoveObstacle(PlaceableObject& object, const ForcedClear& what) {
   constexpr Type kType = Type::LaneClearBlast;
-  if (!object.Class().IsA(engine::ClassOf<CollidableObject>())) return false;
+  if (!IsThere(object)) return false;
   auto& obstacle = static_cast<CollidableObject&>(object);
   if (what.untilLevelBlockEnd) {
     const Region at = RegionOf(obstacle, hero_->WorldSpacePosition, 1, kType, ActiveLevelBlockBehaviour->EndPosition.z);

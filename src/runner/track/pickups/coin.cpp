@@ -70,6 +70,7 @@ void Coin::OnDoubleCoins(bool start) {
 // --- each frame ---
 
 void Coin::OnUpdate(float deltaTime, CharacterPathKinematics& hero) {
+  if (!Node().Active()) return;  // it waits for the switch that shows it
   if (hero.GameOver && InMagnetAnimation) {
     InMagnetAnimation = false;
     Node().SetActive(false);
