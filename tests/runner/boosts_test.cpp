@@ -7,12 +7,15 @@
 #include "foundation/logging/bl_log.h"
 #include "progression/levels/game_level_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/character/tunnel_controller.h"
+#include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/core/rz_game_manager.h"
 #include "runner/effects/effect_controller.h"
 #include "runner/hero_run.h"
 #include "runner/powers/buff_ui_controller.h"
 #include "runner/track/pickups/pick_ups_controller.h"
+#include "runner/track/pickups/pickup.h"
 #include "sequencing/plover_sequence.h"
 
 int64_t AllocationsSoFar();  // counted by the test of the endless track
@@ -182,6 +185,21 @@ TEST(Magnet, DrawsCoinsWithinTenUnits) {
       test.Frames();
     }
     EXPECT_EQ(test.Gold() - before, c.gold);
+  }
+}
+
+// The power that clears the road can meet it in the frame in which he or his magnet does.
+TEST(Gold, CountsOnceWhoeverTakesIt) {
+  BoostRun test;
+  for (const bool clearedFirst : {true, false}) {
+    for (const char* thing : {"coin", "coin_box"}) {
+      auto& gold = static_cast<Pickup&>(test.Place(thing, 20));
+      const int before = test.Gold();
+      if (clearedFirst) gold.HandleClear(ClearType::SuperpowerHit, Vec3(0));
+      gold.OnCustomTriggerEnter();
+      if (!clearedFirst) gold.HandleClear(ClearType::SuperpowerHit, Vec3(0));
+      EXPECT_EQ(test.Gold() - before, gold.Boost == BoostType::Coin ? 1 : 10) << clearedFirst;
+    }
   }
 }
 

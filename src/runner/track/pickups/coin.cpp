@@ -29,7 +29,7 @@ void Coin::Describe(engine::Fields& f) {
 
 void Coin::Init(RunnerController& run, const PlaceableProxyData& data, Vec3 offset, Vec3 characterPosition) {
   Pickup::Init(run, data, offset, characterPosition);
-  InMagnetAnimation = PickedUp = false;
+  InMagnetAnimation = false;
   run.AddPlaceableToUpdate(*this);
   Mesh->SetLocalPosition(Vec3(0));
   ShowLook(run.pickUpsController->DoubleCoinsOn, true);
@@ -104,7 +104,7 @@ void Coin::UpdateCoinVacuumPosition(const CharacterPathKinematics& hero, float d
 }
 
 void Coin::OnCustomTriggerEnter() {
-  if (std::exchange(PickedUp, true)) return;
+  if (PickedUp) return;
   PickUpsController& pickups = *runnerController->pickUpsController;
   pickups.CoinCollected();
   InMagnetAnimation = false;

@@ -38,7 +38,7 @@ class Coin : public Pickup {
   State CurrentState = State::Single;
   const engine::Curve* playing_ = nullptr;
   float played_ = 0, turned_ = 0;
-  bool InMagnetAnimation = false, PickedUp = false;
+  bool InMagnetAnimation = false;
 };
 
 }  // namespace game

@@ -17,7 +17,13 @@ void Pickup::Describe(engine::Fields& f) {
 const engine::ClassInfo& Pickup::CorrespondingType() const { return engine::ClassOf<PickupData>(); }
 const engine::ClassInfo& TokenGenerator::CorrespondingType() const { return engine::ClassOf<TokenGeneratorData>(); }
 
+void Pickup::OnPlaced() {
+  AudioTrigger::OnPlaced();
+  PickedUp = false;
+}
+
 void Pickup::OnCustomTriggerEnter() {
+  if (std::exchange(PickedUp, true)) return;
   AudioTrigger::OnCustomTriggerEnter();
   PlayDestroyVFX();
   runnerController->pickUpsController->PickupBoost(Boost);
@@ -26,6 +32,7 @@ void Pickup::OnCustomTriggerEnter() {
 
 void Pickup::HandleClear(ClearType type, engine::Vec3 clearPosition) {
   AudioTrigger::HandleClear(type, clearPosition);
+  if (std::exchange(PickedUp, true)) return;
   runnerController->pickUpsController->TryCollectPickup(*this, type);
   switch (type) {
     case ClearType::SaveMe:

@@ -7,6 +7,7 @@ namespace game {
 class Pickup : public AudioTrigger {
  public:
   void Describe(engine::Fields&) override;
+  void OnPlaced() override;
   void OnCustomTriggerEnter() override;
   void HandleClear(ClearType type, engine::Vec3 clearPosition) override;
   bool CanDelayDespawn() const override { return false; }
@@ -24,6 +25,7 @@ class Pickup : public AudioTrigger {
   bool IsBreakable() const override { return !EndsLevel(); }
   virtual void PickupTriggerAction() { RemovePickup(); }  // after the boost was given
   void RemovePickup();
+  bool PickedUp = false;  // it stays until the frame ends, and gives nothing more
 
  private:
   bool EndsLevel() const { return Boost == BoostType::LevelEnd; }
