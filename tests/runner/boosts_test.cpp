@@ -24,6 +24,7 @@ namespace game {
 namespace {
 
 using engine::Vec3;
+using sequencing::PloverSequence;
 
 // An empty road.
 struct BoostRun : HeroRun {
@@ -71,7 +72,7 @@ TEST(Boosts, LastTenSecondsFromTheLastPickup) {
 TEST(Boosts, OnlyThoseThatHeHasComeToTheirEnd) {
   BoostRun test;
   EffectController& magnet = *test.run->characterController->Magnet;
-  const auto plays = [&] { return magnet.Get<sequencing::PloverSequence>()->Playing(); };
+  const auto plays = [&] { return magnet.Get<PloverSequence>()->Playing(); };
   test.Boosts().OnMagnetEnd(false);
   EXPECT_FALSE(plays());
   test.Take(BoostType::Magnet);
@@ -134,6 +135,20 @@ TEST(Boosts, WaitForTheEndOfASnowballWhateverEndsInIt) {
   EXPECT_TRUE(!test.run->InSuperpower && test.hero->InSnowball() && test.Boosts().BoostsPaused);
   test.Seconds(6);
   EXPECT_FALSE(test.hero->InSnowball() || test.Boosts().BoostsPaused);
+}
+
+TEST(Superpower, StandsStillInAPause) {
+  BoostRun test;
+  test.Take(BoostType::Power);
+  test.Seconds(1);
+  const auto& haze =
+      *Main::Instance().cameraFollowPlayer->Tunnel->Node().FindBelow("TunnelSuperpowerSequence")->Get<PloverSequence>();
+  test.States().FireAction(GameAction::Pause);
+  test.Frames(2);
+  const double before = haze.CurrentTime();
+  EXPECT_GT(before, 0.5);
+  test.Frames(60);
+  EXPECT_EQ(haze.CurrentTime(), before);
 }
 
 TEST(Boosts, GoOnAfterThePauseScreen) {
