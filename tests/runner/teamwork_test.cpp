@@ -4,6 +4,7 @@
 #include "animation/animation_state_machine.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
+#include "runner/character/fc_character_controller.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/raccoon_run.h"
@@ -97,8 +98,10 @@ TEST(Rescue, BothAreGoneWhenHePassesBy) {
 
 TEST(Rescue, EndsWithTheRoadOrTheRun) {
   GuardRun test;
+  engine::SceneObject& cage = *test.Friend()->characterController->Node().FindBelow("Cage");
+  EXPECT_TRUE(cage.Active());
   test.run->RemoveAllLevelBlocks();
-  EXPECT_FALSE(test.Friend());
+  EXPECT_FALSE(test.Friend() || cage.Active());
   test.Put<TeamworkCheckpoint>("guard", 60);
   EXPECT_TRUE(test.Friend());
   test.run->EndRun();

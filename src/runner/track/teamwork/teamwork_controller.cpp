@@ -127,6 +127,7 @@ void TeamworkController::PrepareTrappedCharacter(engine::SceneObject& guard) {
   figure.CheckpointHit->Node().SetLocalScale(figure.CheckpointHit->Node().LocalScale() * 0.8f);
   figure.InstantiateSuperpower(*trapped.skinData->SuperpowerReference);
   figure.superpowerController->EnableTrail(false, TrailTypes::TeamworkDash);
+  TeamworkDashSequence->Node().SetActive(true);
   TeamworkDashSequence->Node().SetParent(figure.VFXJoint.Get(), false);
   TeamworkDashSequence->Play(engine::NameOf(trapped.CharacterType), true);
   TeamworkDashSequence->Play("Alert", false);
@@ -262,6 +263,7 @@ void TeamworkController::TryDespawnTrappedCharacter() {
   ShouldClearWithDash = shouldDespawnFriend_ = false;
   if (!TrappedCharacter) return;
   TrappedAnimationController->Reset();
+  TeamworkDashSequence->Node().SetActive(false);           // with his cage, when nobody has freed him
   TeamworkDashSequence->Node().SetParent(&Node(), false);  // or it would end with him
   characterManager->DestroyCharacter(std::exchange(TrappedCharacter, nullptr).Get());
 }
