@@ -47,5 +47,12 @@ TEST(Protection, TheShieldThatLastsLongerStays) {
   EXPECT_NEAR(boosts.ShieldDurationLeft, 14, 0.1f);
 }
 
+TEST(Falls, AMissedSwipeAtABossSplashesNotLikeTheLastOne) {
+  RaccoonRun test;
+  test.hero->CurrentCrashMode = CrashMode::FallWater;
+  test.hero->MakeCharacterCrash(true);
+  EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::Normal);
+}
+
 }  // namespace
 }  // namespace game

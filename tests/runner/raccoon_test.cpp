@@ -107,9 +107,11 @@ TEST(Raccoons, PowersBeatThemButNotSpecialOnes) {
   special.raccoonType = RaccoonType::Special;
   special.Atk = 1;
   Main::Instance().runnerAttributeMgr->m_hp = 3;
+  test.hero->CurrentCrashMode = CrashMode::FallWater;  // of his last fall
   special.HandleClear(ClearType::Shield, engine::Vec3(0));
   EXPECT_FALSE(special.Cleared);
   EXPECT_EQ(test.Health(), 2);
+  EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::Normal);
   special.OnHandSwordHit(ClearType::Hit);
   EXPECT_TRUE(special.Cleared);
 }

@@ -174,6 +174,7 @@ void CharacterPathKinematics::FallDown(CrashMode mode) {
 
 void CharacterPathKinematics::MakeCharacterCrash(bool isQTEFail) {
   if (!isQTEFail) return FallDown(CrashMode::Normal);
+  CurrentCrashMode = CrashMode::Normal;
   OnGameOver(OnFxFallStarted, true);
   OnCrashEnd();
   OnFxFallEnded();

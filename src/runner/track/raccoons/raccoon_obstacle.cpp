@@ -238,7 +238,9 @@ void RaccoonObstacle::OnRaccoonHit(ClearType type) {
   if (Cleared || !CanHit || hero.GameOver) return;
   if (raccoonType == RaccoonType::Special) {
     // When the whole road is cleared, for the sword or a beaten boss, it goes with the rest and can't strike back.
-    if (type != ClearType::LaneClearBlast) hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
+    if (type == ClearType::LaneClearBlast) return;
+    hero.CurrentCrashMode = CrashMode::Normal;  // or he would fall as he did the last time, perhaps into water
+    hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
     return;
   }
   if (Smack && raccoonType != RaccoonType::Fever) Smack->Play();
