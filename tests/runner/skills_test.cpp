@@ -5,6 +5,7 @@
 
 #include "data/config/run_tables.h"
 #include "data/items/rz_item_mgr.h"
+#include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/time.h"
@@ -73,6 +74,17 @@ TEST(Skills, ThreeDifferentOnesAreDrawnAndNeverHeal) {
   EXPECT_EQ(seen.size(), 7u);
   EXPECT_FALSE(seen.contains(SkillType::Heal));
   EXPECT_TRUE(test.skills.WeightRandomGroup(5).empty());
+}
+
+TEST(Skills, ThoseThatLastShowTheirCardsPicture) {
+  const std::pair<SkillType, const char*> cases[] = {{SkillType::Score, "Runner/Skill1/Picture"},
+                                                     {SkillType::Gold, "Runner/Skill3/Picture"}};
+  for (const auto& [skill, icon] : cases) {
+    SkillRun test;
+    test.Take(skill);
+    EXPECT_EQ(Player::Find(icon)->Get<engine::Image>()->GetSprite(),
+              RZItemMgr::GetBuffIconById(SkillRun::Row(skill).ItemId));
+  }
 }
 
 TEST(Skills, TheToggledOneIsPaidWhenTheTimeIsUp) {
