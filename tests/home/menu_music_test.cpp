@@ -1,4 +1,6 @@
 // What is heard in the menus that open over the hub.
+#include <set>
+
 #include "runner/core/runner_state.h"
 #include "shell/states/game_states.h"
 #include "town_game.h"
@@ -46,6 +48,20 @@ TEST(MenuMusic, GoesOnFromMenuToMenu) {
   game.States().ChangeState(SkinState);
   game.Frames(30);
   EXPECT_NEAR(piece.GetSourceTime(), before + 0.5f, 0.05f);
+}
+
+TEST(HubMusic, BeginsWithAnyOfItsThreeParts) {
+  TownGame game;
+  GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
+  std::set<int> parts;
+  for (int i = 0; i < 20; ++i) {
+    audio.SetMusicState(MusicState::StopAll);
+    game.Frames(40);
+    audio.SetMusicState(MusicState::Hub);
+    const AudioEvent& hub = *audio.MusicController->Tracks[size_t(audio.ActiveMusicTrack)];
+    parts.insert(int(3 * hub.GetSourceTime() / hub.GetSourceLength() + 0.01f));
+  }
+  EXPECT_EQ(parts, std::set({0, 1, 2}));
 }
 
 TEST(MenuMusic, LetsTheHubsPieceGoOnAfterAGlance) {
