@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/bot/way_finder.h"
+#include "runner/boss/boss_data.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/core/streaming/universe_data.h"
 #include "runner/powers/gadget_stage_data.h"
@@ -24,7 +25,7 @@ std::vector<BlockListing> BlockListing::All(const UniverseData& universe) {
         const bool chase =
             stage->Class().IsA(engine::ClassOf<GadgetStageData>()) && block->Type == LevelBlockTypes::Special;
         for (int speed = stage->PlayerSpeed; speed <= stage->PlayerSpeed + (chase ? 50 : 0); speed += 10)
-          listings.insert({{block->Path(), speed}, {block.Get(), speed, world->World}});
+          listings.insert({{block->Path(), speed}, {block.Get(), speed, world->World, stage->bossData.Get()}});
       }
     }
   }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class BossData;
 class UniverseData;
 
 // A level block with a speed that a stage runs it at, in the first world that does. Tests and `simulate --blocks` go
@@ -14,6 +15,7 @@ struct BlockListing {
   const LevelBlockData* block;
   int speed;
   Worlds world;
+  const BossData* boss = nullptr;  // who is met in that stage
 
   static std::vector<BlockListing> All(const UniverseData& universe);  // the fastest of a block last
 

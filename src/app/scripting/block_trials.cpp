@@ -7,6 +7,7 @@
 #include "app/scripting/endless_runs.h"
 #include "engine/drawing/camera.h"
 #include "engine/text/format.h"
+#include "runner/boss/boss_data.h"
 #include "runner/character/character_path_kinematics.h"
 #include "runner/core/camera/camera_follow_player.h"
 #include "runner/core/runner_controller.h"
@@ -36,21 +37,38 @@ struct Fate {
   }
 };
 
-// A stage that has nothing but this block, behind an empty road.
-StageData& StageOf(const BlockListing& listing) {
+bool NeedsBoss(const BlockListing& listing) {
+  return listing.boss && listing.block->Type == LevelBlockTypes::BossNormal;
+}
+
+LevelBlockData& EmptyRoad(LevelBlockTypes type) {
   LevelBlockData& empty = engine::NewAsset<LevelBlockData>();
   empty.Length = 96;
+  empty.Type = type;
+  return empty;
+}
+
+// A stage that has nothing but this block, behind an empty road. A boss's block has its boss, whom nothing beats here.
+StageData& StageOf(const BlockListing& listing) {
   StageData& stage = engine::NewAsset<StageData>();
   stage.PlayerSpeed = listing.speed;
   stage.SpecificStageType = LevelBlockTypes::Basic;
-  stage.RunStartLevelBlockItems.SelectionItems = {{empty}};
+  stage.RunStartLevelBlockItems.SelectionItems = {{EmptyRoad(LevelBlockTypes::Basic)}};
   stage.LevelBlockItems.SelectionItems = {{*engine::Resources::Load<LevelBlockData>(listing.block->Path())}};
+  if (NeedsBoss(listing)) {
+    stage.SpecificStageType = LevelBlockTypes::None;
+    stage.bossData = *engine::Resources::Load<BossData>(listing.boss->Path());
+    stage.bossData->MaxHealth = 1e6f;
+    stage.BossLevelBlockStartItems.SelectionItems = {{EmptyRoad(LevelBlockTypes::BossStart)}};
+    stage.BossLevelBlockNormalItems.SelectionItems = stage.LevelBlockItems.SelectionItems;
+  }
   return stage;
 }
 
 void PlayOnce(EndlessRuns& runs, Bot& bot, const BlockListing& listing, Fate& fate) {
   const LevelBlockBehaviour* block = nullptr;
   float place = 0;
+  bool awaitsBoss = NeedsBoss(listing);
   for (int passes = 0; RunnerController* run = runs.Current();) {
     const LevelBlockBehaviour* now = run->ActiveLevelBlockBehaviour.Get();
     if (now != block && block && block->LevelBlock == listing.block) {
@@ -59,6 +77,12 @@ void PlayOnce(EndlessRuns& runs, Bot& bot, const BlockListing& listing, Fate& fa
     }
     block = now;
     const CharacterPathKinematics& hero = *run->characterPathKinematics;
+    if (awaitsBoss && hero.CanMove) {
+      awaitsBoss = false;
+      Player::MeetBoss();
+      block = nullptr;
+      continue;
+    }
     if (block && !hero.GameOver) place = hero.WorldSpacePosition.z - block->LevelBlockPosition.z;
     bot.Play(*run);
     Main::Instance().cameraFollowPlayer->camera->SetEnabled(false);  // nobody looks
@@ -76,9 +100,12 @@ std::string TryBlocks(Session& session, const BlockTrialOptions& options) {
   std::vector<std::pair<float, std::string>> lines;
   for (const BlockListing& listing : BlockListing::All(*engine::Resources::Load<UniverseData>("track/universe"))) {
     if (listing.block->Path().find(options.part) == std::string::npos) continue;
-    if (listing.block->Type != LevelBlockTypes::Basic && listing.block->Type != LevelBlockTypes::Special) continue;
+    const bool needsBoss = NeedsBoss(listing);
+    if (listing.block->Type != LevelBlockTypes::Basic && listing.block->Type != LevelBlockTypes::Special && !needsBoss)
+      continue;
     auto& worlds = Main::Instance().runnerManager->GetActiveUniverse().AllWorlds;
-    const auto world = std::find_if(worlds.begin(), worlds.end(), [&](auto& w) { return w->World == listing.world; });
+    auto world = std::find_if(worlds.begin(), worlds.end(), [&](auto& w) { return w->World == listing.world; });
+    if (world == worlds.end() && needsBoss) world = worlds.begin();  // the yard looks the same from everywhere
     if (world == worlds.end() || (*world)->World > Worlds::World5) continue;
     Player::StartRunsIn(int(world - worlds.begin()));
     (*world)->Stages = {StageOf(listing)};
