@@ -271,8 +271,6 @@ float LureBehind(const Course::Obstacle& crate, const Course& course, float spee
 TEST(FairTrack, NothingLuresHimInFrontOfACrate) {
   TestGame game;
   for (const BlockListing& listing : BlockListing::All(Universe())) {
-    const LevelBlockTypes type = listing.block->Type;
-    if (type == LevelBlockTypes::BossStart || type == LevelBlockTypes::BossNormal) continue;  // weapons lead him there
     const Course course = listing.Read();
     for (const Course::Obstacle& crate : course.obstacles) {
       auto ploughs = [&](auto& stretch) {
