@@ -207,6 +207,8 @@ TEST(FairTrack, TheRoadIsNeverEmptyForTwoSeconds) {
       read(stage->PortalOutroLevelBlockItems, false, true);
       read(stage->PortalLevelBlockItems, true, false);
       read(stage->PortalSideWorldLevelIntroItems, true, false);
+      if (stage == Universe().AllWorlds.front()->Stages.front())  // the first run's lessons lead there
+        read(Universe().TutorialStage->LevelBlockItems, false, true);
       for (const LevelBlocks* list :
            {&stage->LevelBlockItems, &stage->CheckpointLevelBlockItems, &stage->SpecialLevelBlockNormalItems,
             &stage->SpecialLevelBlockOutroItems, &stage->BossLevelBlockStartItems, &stage->BossLevelBlockNormalItems})
