@@ -35,6 +35,7 @@ constexpr int kMostChildren = 10;
 constexpr float kTransitionUpAhead = 30;      // the climb begins so far before the first rooftop
 constexpr float kLandingBehindEdge = 4.784f;  // he lands so far behind its edge
 constexpr float kDropBeforeEdge = 0.2f;       // part of the speed
+constexpr float kClearComesFrom = 10;         // further behind than anything reaches
 
 Vec3 Ahead(float z) { return {0, 0, z}; }
 bool IsProp(const PlaceableProxyData& placement) { return placement.Class().IsA(engine::ClassOf<PropData>()); }
@@ -172,7 +173,8 @@ bool LevelBlockBehaviour::CheckIfCleared(const PlaceableProxyData& placement, Ve
   if (pendingClear_->type == ClearType::SaveMe && position.z > Hero().WorldSpacePosition.z + 1) return false;
   auto& collidable = static_cast<CollidableObject&>(*prefab);
   bool stop = false;
-  Vec3 lane(pendingClear_->position.x - position.x, 0, 0);  // the template stands at the origin
+  // The template stands at the origin. The clear comes along its own lane from behind, and takes no other.
+  Vec3 lane(pendingClear_->position.x - position.x, 0, -kClearComesFrom);
   ClearType type = pendingClear_->type;
   bool cleared =
       runnerController->TryRemoveObstacle(collidable, lane, 1, stop, this, Hero().RooftopHeight > 0, type, true) &&
