@@ -285,6 +285,33 @@ TEST(FairTrack, NothingLuresHimInFrontOfACrate) {
   }
 }
 
+// Its last wave clears his lane alone to the end of the block in which it ends, also where he can't see yet.
+TEST(FairTrack, ASuperpowerLeavesNoEmptyRoad) {
+  constexpr int kSpeed = 14;
+  constexpr float kPower = 36, kSeconds = 2;
+  LaidRun test;
+  test.Lay(*Resources::Load<LevelBlockData>("track/blocks/common/power"),
+           *Resources::Load<LevelBlockData>("track/blocks/common/two_kites"), kSpeed);
+  test.hero->GodMode = true;
+  while (test.Covered() < kPower) test.Frames();
+  test.run->pickUpsController->PickupBoost(BoostType::Power);
+  ASSERT_TRUE(test.run->InSuperpower);
+  while (test.run->InSuperpower) test.Frames();
+  float free = 0;
+  for (int frame = 0; frame < 60 * 12; ++frame) {
+    test.Frames();
+    const float z = test.hero->WorldSpacePosition.z;
+    float ahead = INFINITY;
+    for (auto* things : {&test.run->NearObstacles, &test.run->LowFarAwayObjects})
+      for (auto& thing : *things)
+        if (const float place = thing->Node().Position().z;
+            place > z && thing->Class().IsA(engine::ClassOf<CollidableObject>()))
+          ahead = std::min(ahead, place - z);
+    free = std::max(free, ahead);
+  }
+  EXPECT_LE(free, kSeconds * kSpeed);
+}
+
 TEST(FairTrack, EachWorldHasTenBlocksOfItsOwn) {
   TestGame game;
   std::map<const LevelBlockData*, std::set<std::string>> worldsOf;

@@ -13,7 +13,11 @@ struct LaidRun : HeroRun {
     LevelBlockData& empty = engine::NewAsset<LevelBlockData>();
     empty.Length = 100;
     empty.PlayerSpeed = block.PlayerSpeed;
-    Data().StartStage = StageOf(empty, speed);
+    Lay(block, empty, speed);
+  }
+  // The track becomes the first block, and the second one again and again.
+  void Lay(LevelBlockData& block, LevelBlockData& behind, int speed) {
+    Data().StartStage = StageOf(behind, speed);
     hero->ClearDynamicTriggers();
     run->RemoveAllLevelBlocks();
     run->OffsetTo000();
