@@ -18,6 +18,7 @@ Screen& Screen::Instance() { return *theScreen; }
 static bool StartVideo() {
   if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_StopTextInput();  // it begins with it on, and a Chinese input method would take the keys that steer
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -121,16 +122,22 @@ void Screen::WindowResized() {
   FitPicture();
 }
 
+Vec2 Screen::PixelsPerPoint() const {
+  if (!window_) return Vec2(1);
+  Vec2i points;
+  SDL_GetWindowSize(window_, &points.x, &points.y);
+  return Vec2(windowSize_) / Vec2(glm::max(points, Vec2i(1)));
+}
+
 Vec2 Screen::ToPicture(Vec2 point) const {
-  Vec2 scale(1);
-  if (window_) {  // window points may be larger than pixels
-    Vec2i points;
-    SDL_GetWindowSize(window_, &points.x, &points.y);
-    scale = Vec2(windowSize_) / Vec2(glm::max(points, Vec2i(1)));
-  }
-  Vec2 pixel = point * scale - Vec2(corner_);
-  Vec2 picture = pixel * Vec2(size_) / Vec2(shown_);
+  const Vec2 pixel = point * PixelsPerPoint() - Vec2(corner_);
+  const Vec2 picture = pixel * Vec2(size_) / Vec2(shown_);
   return {picture.x, float(size_.y) - picture.y};
+}
+
+Vec2 Screen::ToWindow(Vec2 point) const {
+  const Vec2 pixel = Vec2(point.x, float(size_.y) - point.y) * Vec2(shown_) / Vec2(size_);
+  return (pixel + Vec2(corner_)) / PixelsPerPoint();
 }
 
 void Screen::Present() {

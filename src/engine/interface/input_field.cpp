@@ -203,6 +203,11 @@ void InputField::ShowCaret() {
     slide_ = slide;
   }
   if (caretNode_) caretNode_->SetPosition(shown_->Node().PointToWorld({box.x, box.y + box.height / 2, 0}));
+  if (!focused_) return;
+  const Camera* camera = Canvas::Of(Node())->GetCamera();
+  const auto toScreen = [&](Vec3 point) { return WorldToScreen(shown_->Node().PointToWorld(point), camera); };
+  const Vec2 low = toScreen({box.x, box.y, 0}), size = toScreen({box.x + box.width, box.y + box.height, 0}) - low;
+  Input::SetTypingPlace({low.x, low.y, size.x, size.y});
 }
 
 }  // namespace engine

@@ -236,6 +236,15 @@ void Input::SetTyping(bool on) {
     SDL_StopTextInput();
 }
 
+void Input::SetTypingPlace(const Rect& caret) {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  const Vec2 upperLeft = Screen::Instance().ToWindow({caret.x, caret.y + caret.height});
+  const Vec2 lowerRight = Screen::Instance().ToWindow({caret.x + caret.width, caret.y});
+  const Vec2i corner(upperLeft), size(lowerRight - upperLeft);
+  const SDL_Rect place{corner.x, corner.y, size.x, size.y};
+  SDL_SetTextInputRect(&place);
+}
+
 float Input::DotsPerInch() {
   if (inputs->dotsPerInch < 0) {
     float dots = 0;

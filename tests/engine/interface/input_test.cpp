@@ -112,6 +112,7 @@ TEST(Input, ComesFromTheWindow) {
   world.Frames();
   EXPECT_EQ(TouchText(), "0Began25");
   EXPECT_FLOAT_EQ(Input::Touches().at(0).position.y, 180);
+  EXPECT_EQ(Screen::Instance().ToWindow({25, 180}), Vec2(100, 40));
   EXPECT_TRUE(Input::KeyPressed(Key::C));
   ASSERT_EQ(Input::Typing().size(), 2u);
   EXPECT_EQ(Input::Typing()[0].key, Key::Backspace);
