@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <array>
+#include <deque>
 
 #include "engine/drawing/screen.h"
 #include "engine/objects/per_root.h"
@@ -13,27 +14,14 @@ namespace engine {
 
 namespace {
 
-// A key or mouse button. A press that is over before the frame begins still shows for one frame.
+// What a frame shows of a key or mouse button.
 struct PressState {
   bool held = false, pressed = false, released = false;
-  bool now = false;     // whether the device has it down at this moment
-  bool tapped = false;  // pressed since it last showed
 
-  void Change(bool down) {
-    now = down;
-    tapped |= down;
-  }
-  void NextFrame() {
-    if (held && tapped) {  // let go and pressed again: the release shows first
-      held = pressed = false;
-      released = true;
-      return;
-    }
-    bool on = now || tapped;
-    pressed = on && !held;
-    released = !on && held;
-    held = on;
-    tapped = false;
+  void Show(bool down) {
+    pressed = down && !held;
+    released = !down && held;
+    held = down;
   }
 };
 
@@ -43,15 +31,29 @@ struct TouchChange {
   Vec2 position;
 };
 
+struct MouseChange {
+  Vec2 position;
+  int button = -1;  // none: it only moved
+  bool down = false;
+};
+
+struct KeyChange {
+  Key key;
+  bool down;
+};
+
 struct InputState {
   std::vector<Touch> touches;
   std::vector<float> unchanged;  // seconds, for each touch
   std::vector<TouchChange> changes, waiting;
   std::vector<int64_t> devices;  // the device's id of each finger number, -1 when it is free
   int leader = -1;               // the finger that moves the pointer
+  std::deque<MouseChange> mouseChanges;
+  std::deque<KeyChange> keyChanges;
   Vec2 mouse{0}, lastMouse{0}, nextMouse{0}, wheel{0}, nextWheel{0};
   std::array<PressState, 3> buttons;
   std::array<PressState, size_t(Key::Count)> keys;
+  std::array<bool, size_t(Key::Count)> keysDown{};  // at this moment, which may not show yet
   std::vector<Typed> typing, nextTyping;
   float dotsPerInch = -1;
   bool hasMouse = false;
@@ -62,14 +64,38 @@ struct InputState {
 
   void NextFrame() {
     NextTouches();
-    lastMouse = mouse;
-    mouse = nextMouse;
+    NextMouse();
     FollowFinger();
-    for (PressState& button : buttons) button.NextFrame();
-    for (PressState& key : keys) key.NextFrame();
+    NextKeys();
     wheel = std::exchange(nextWheel, Vec2(0));
     typing.clear();
     typing.swap(nextTyping);
+  }
+
+  // A press or release ends the frame's changes, so that it is seen where it happened.
+  void NextMouse() {
+    lastMouse = mouse;
+    for (PressState& button : buttons) button.Show(button.held);
+    while (!mouseChanges.empty()) {
+      const MouseChange change = mouseChanges.front();
+      mouseChanges.pop_front();
+      mouse = change.position;
+      if (change.button < 0) continue;
+      return buttons.at(size_t(change.button)).Show(change.down);
+    }
+  }
+
+  // One press a frame: who presses two arrows at once wants both moves.
+  void NextKeys() {
+    for (PressState& key : keys) key.Show(key.held);
+    while (!keyChanges.empty()) {
+      const KeyChange change = keyChanges.front();
+      PressState& key = keys[size_t(change.key)];
+      if (key.released) return;  // and pressed again
+      keyChanges.pop_front();
+      key.Show(change.down);
+      if (change.down) return;
+    }
   }
 
   void NextTouches() {
@@ -118,9 +144,9 @@ struct InputState {
       hasMouse = false;
       if (touch.phase == TouchPhase::Began) {
         lastMouse = mouse;
-        buttons[0].Change(true);
+        buttons[0].Show(true);
       } else if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
-        buttons[0].Change(false);
+        buttons[0].Show(false);
         leader = -1;
       }
     }
@@ -283,18 +309,19 @@ void Input::TouchIsCanceled(int finger) { inputs->changes.push_back({finger, Tou
 
 void Input::MouseMoves(Vec2 position) {
   inputs->nextMouse = position;
+  inputs->mouseChanges.push_back({position});
   inputs->hasMouse = true;
 }
-void Input::MouseButton(int button, bool down) { inputs->buttons.at(size_t(button)).Change(down); }
+void Input::MouseButton(int button, bool down) { inputs->mouseChanges.push_back({inputs->nextMouse, button, down}); }
 void Input::MouseWheel(Vec2 notches) { inputs->nextWheel += notches; }
 
 void Input::KeyChanges(Key key, bool down) {
   if (key == Key::None) return;
-  PressState& button = inputs->keys.at(size_t(key));
-  bool shift = inputs->keys[size_t(Key::Shift)].now, control = inputs->keys[size_t(Key::Control)].now;
+  auto& keysDown = inputs->keysDown;
+  bool shift = keysDown[size_t(Key::Shift)], control = keysDown[size_t(Key::Control)];
   bool writes = !control && (key == Key::Space || (key >= Key::Digit0 && key <= Key::Z));  // comes as text
   if (down && !writes) inputs->nextTyping.push_back({{}, key, shift, control});
-  if (down != button.now) button.Change(down);  // a held key repeats
+  if (std::exchange(keysDown.at(size_t(key)), down) != down) inputs->keyChanges.push_back({key, down});  // it repeats
 }
 void Input::Types(std::string_view text) { inputs->nextTyping.push_back({std::string(text), Key::None, false, false}); }
 

@@ -90,10 +90,29 @@ TEST(Input, APressAndItsReleaseAreTwoFrames) {
   expect({true, true, false});
 }
 
+TEST(Input, ALongFrameLosesAndMovesNothing) {
+  TestWorld world;
+  Input::MouseMoves({3, 0});
+  Input::MouseButton(0, true);
+  Input::MouseMoves({9, 0});
+  Input::MouseButton(0, false);
+  Input::MouseMoves({20, 0});
+  for (Key key : {Key::Left, Key::Up}) Input::KeyChanges(key, true);
+  world.Frames();
+  EXPECT_TRUE(Input::MousePressed(0) && Input::KeyPressed(Key::Left) && !Input::KeyPressed(Key::Up));
+  EXPECT_EQ(Input::MousePosition().x, 3);
+  world.Frames();
+  EXPECT_TRUE(Input::MouseReleased(0) && Input::KeyHeld(Key::Left) && Input::KeyPressed(Key::Up));
+  EXPECT_EQ(Input::MousePosition().x, 9);
+  world.Frames();
+  EXPECT_EQ(Input::MousePosition().x, 20);
+}
+
 TEST(Input, ComesFromTheWindow) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   TestWorld world;
   ASSERT_TRUE(Screen::Instance().Open({.size = {400, 400}, .samples = 0}));
+  EXPECT_FALSE(SDL_IsTextInputActive()) << "a Chinese input method would take the keys";
   Screen::Instance().SetResolution({150, 200});  // shown 300 wide, between bars of 50
   SDL_Event event{};
   event.tfinger = {
