@@ -1,6 +1,7 @@
 // The hero in a real run, driven by moves and swipes.
 #include <gtest/gtest.h>
 
+#include "engine/drawing/screen.h"
 #include "engine/geometry/box_collider.h"
 #include "foundation/logging/bl_log.h"
 #include "runner/character/fc_character_controller.h"
@@ -440,7 +441,7 @@ TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {
   } cases[] = {{0, 0.17f, false, 1},  {0, 0.16f, false, 0},  {90, 0.23f, false, 4},      {90, 0.21f, false, 0},
                {0, 0.12f, true, 1},   {0, 0.1f, true, 0},    {30, 0.3f, false, 1},       {40, 0.3f, false, 4},
                {150, 0.3f, false, 2}, {300, 0.3f, false, 3}, {80, 0.3f, false, 1, true}, {260, 0.3f, false, 2, true}};
-  for (auto& c : cases) {
+  const auto play = [&](const auto& c, float pixelsPerInch) {
     SCOPED_TRACE(std::to_string(c.angle) + " degrees, " + std::to_string(c.inches) + " inches");
     heard = 0;
     input.SetSwipeSwipeSettings(c.onlyUpAndDown);
@@ -448,11 +449,35 @@ TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {
     touch.Position = {200, 200, 0};
     input.HandleTouch(touch);
     const float angle = c.angle * engine::kDegreesToRadians;
-    touch.Position +=
-        Vec3(std::sin(angle), std::cos(angle), 0) * c.inches * 50.0f;  // nobody knows the screen's density
+    touch.Position += Vec3(std::sin(angle), std::cos(angle), 0) * c.inches * pixelsPerInch;
     touch.Phase = c.lifted ? engine::TouchPhase::Ended : engine::TouchPhase::Moved;
     input.HandleTouch(touch);
     EXPECT_EQ(heard, c.direction);
+  };
+  for (auto& c : cases) play(c, 50);  // nobody knows the screen's density
+  engine::Screen::Instance().SetResolution(engine::Screen::Instance().Size() / 2);
+  for (auto& c : cases) play(c, 25);
+}
+
+TEST(Swipes, CountFromTheSameSpeedOnInAnyFrameRate) {
+  HeroRun test;
+  int heard = 0;
+  RunnerInputController& input = *test.run->runnerInputController;
+  input.SwipeIndex = {&input, [&](int) { ++heard; }};
+  for (float rate : {30.0f, 60.0f, 144.0f}) {
+    for (auto [inchesPerSecond, count] : {std::pair{1.0f, 0}, {2.0f, 1}}) {
+      SCOPED_TRACE(std::to_string(rate) + " frames a second, " + std::to_string(inchesPerSecond) + " inches");
+      heard = 0;
+      test.Running().Frame(1 / rate);
+      TouchWrapper touch;
+      input.HandleTouch(touch);
+      touch.Phase = engine::TouchPhase::Moved;
+      for (float seconds = 0; seconds < 0.3f; seconds += 1 / rate) {
+        touch.Position.x += inchesPerSecond * 50 / rate;
+        input.HandleTouch(touch);
+      }
+      EXPECT_EQ(heard, count);
+    }
   }
 }
 

@@ -38,6 +38,8 @@ class Screen {
   bool CanDraw() const { return context_ != nullptr; }
 
   Vec2i Size() const { return size_; }  // of the picture, in pixels
+  // Pixels of the picture for one of the window, which may show it enlarged.
+  float PixelsPerDot() const { return float(size_.y) / float(shown_.y); }
   // Another picture size in the same window; {0, 0} follows the window again.
   void SetResolution(Vec2i size);
   void ResizeWindow(Vec2i size);

@@ -1,5 +1,6 @@
 #include "runner/core/runner_input_controller.h"
 
+#include "engine/drawing/screen.h"
 #include "engine/objects/time.h"
 #include "publisher/reward_video.h"
 #include "runner/character/character_path_kinematics.h"
@@ -20,7 +21,6 @@ void RunnerInputController::Describe(engine::Fields& f) {
 
 void RunnerInputController::Init(MainTouchController& touches) {
   mainTouchController = touches;
-  Dpi = std::max(50.0f, Input::DotsPerInch());
   touches.Register(*this);
 }
 
@@ -39,7 +39,7 @@ void RunnerInputController::Reset() {
   finger_ = -1;
   CanQueue = MoveHandled = false;
   PreviousDistanceFromSaved = 0;
-  AcumulationCounter = 0;
+  slowTime_ = 0;
 }
 
 void RunnerInputController::EnableInput(bool enabled) {
@@ -71,6 +71,7 @@ bool RunnerInputController::HandleTouch(const TouchWrapper& touch) {
     if (InputEnabled && RewardVideo::StopsTime()) RewardVideo::TouchedBeside();  // of a skill
     Reset();
     finger_ = touch.FingerId;
+    Dpi = std::max(50.0f, Input::DotsPerInch()) * engine::Screen::Instance().PixelsPerDot();
     start_ = PreviousTouch = touch;
     CanQueue = true;
     return true;
@@ -87,15 +88,16 @@ bool RunnerInputController::HandleTouch(const TouchWrapper& touch) {
   const float angle = std::acos(std::clamp(glm::dot(engine::Normalized(way), engine::Normalized(before)), -1.0f, 1.0f));
   const bool turned =
       distance < PreviousDistanceFromSaved || (glm::length(before) > 0 && angle * engine::kRadiansToDegrees > 45);
-  const bool slow = glm::length(PreviousTouch.Position - touch.Position) / Dpi < MinDistance * MaxStatDist;
+  const float time = engine::Time::UnscaledDelta();
+  const bool slow = glm::length(PreviousTouch.Position - touch.Position) / Dpi < SlowSpeed * time;
   PreviousDistanceFromSaved = distance;
   if (slow || turned) {
-    if (MoveHandled || turned || AcumulationCounter >= MaxAcumulations) {
+    if (MoveHandled || turned || slowTime_ >= MaxSlowTime) {
       MoveHandled = false;
-      AcumulationCounter = 0;
+      slowTime_ = 0;
       start_ = turned ? PreviousTouch : touch;
     } else {
-      ++AcumulationCounter;
+      slowTime_ += time;
     }
   }
   PreviousTouch = touch;

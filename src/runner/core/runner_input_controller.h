@@ -31,17 +31,16 @@ class RunnerInputController : public TouchController {
   void Reset();
 
   engine::Ref<CharacterPathKinematics> characterPathKinematics;
-  // Inches, and shares of them.
-  float MinDistance = 0.11f, MinDragDistVertical = 1.5f, MinDragDistHorizontal = 2;
-  float MaxStatDist = 0.2f;                                             // a frame's movement below that share is slow
-  int MaxAcumulations = 2;                                              // slow frames until the swipe begins anew
+  float MinDistance = 0.11f, MinDragDistVertical = 1.5f, MinDragDistHorizontal = 2;  // inches, and multiples of them
+  float SlowSpeed = 1.32f;                                              // inches a second; a slower finger pauses
+  float MaxSlowTime = 0.03f;                                            // seconds until the swipe begins anew
   float UsableVerticalAxisAngle = 75, UsableHorizontalAxisAngle = 105;  // degrees that each direction takes
 
   TouchWrapper start_;         // where the swipe began
   TouchWrapper PreviousTouch;  // the last touch event
   int finger_ = -1;            // the finger that began the swipe; -1: none
-  float Dpi = 50, PreviousDistanceFromSaved = 0;
-  int AcumulationCounter = 0;
+  float Dpi = 50;  // pixels of the picture for an inch of the window; quality and window may change during a run
+  float PreviousDistanceFromSaved = 0, slowTime_ = 0;
   bool CanQueue = false, MoveHandled = false;
   Lockable InputEnabled{true};
   int64_t keysFrame_ = -1;  // asked twice a frame, keys count once
