@@ -152,6 +152,32 @@ TEST(QuickTimeWindow, CountsEachTurnOfASwipeAndPaysRaccoonsAtTheEnd) {
   EXPECT_FALSE(game.Sees("QteSliceTutorialObject")) << "only the first window ever begins with it";
 }
 
+TEST(QuickTimeWindow, CountsStrokesOfTheHeldMouseClicksAndKeys) {
+  using engine::Input;
+  Display game;
+  game.Hud().InitBossFightQteSlider({.Qtetype = BossQTEType::slide, .QteTime = 2, .QteRefreshTime = 1});
+  const auto expect = [&](const char* count) {
+    game.Frames();
+    EXPECT_EQ(game.Text("BossFightQTESliceText"), count);
+  };
+  Input::MouseMoves({200, 300});
+  for (bool down : {true, false}) Input::MouseButton(0, down);
+  game.Frames();
+  expect("1");
+  Input::MouseButton(0, true);
+  game.Frames();
+  for (float x : {260.0f, 200.0f, 260.0f}) {
+    Input::MouseMoves({x, 300});
+    game.Frames();
+  }
+  Input::MouseButton(0, false);
+  game.Frames();
+  expect("4");
+  for (engine::Key key : {engine::Key::Left, engine::Key::D}) Input::KeyChanges(key, true);
+  game.Frames();
+  expect("6");
+}
+
 TEST(QuickTimeWindow, PaysGoldForEachOfAtMostFiveFingersAndStandsInAPause) {
   Display game;
   const int before = game.Data().GoldBarsCollected;

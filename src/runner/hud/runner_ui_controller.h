@@ -196,6 +196,7 @@ class RunnerUIController : public OffsetedUIController {
   float CheckDistance = 15;                                 // pixels that a swipe must be longer than
   SliceDirection PreviousDirection = SliceDirection::None;  // of the last swipe that counted
   engine::Vec2 PreviousPosition{0};                         // from where a swipe is measured
+  bool clickCounted_ = false;                               // for the first swipe of the held mouse, too
   bool canPlayNextAnim = false;
   int ATKIndex = 1;  // the next slash, 1 to 4
 };

@@ -1,5 +1,7 @@
 // The display's side of a boss's quick-time windows: it counts taps or swipes until the time is up, lets the figures
 // strike, pays, and tells the fight.
+#include <optional>
+
 #include "data/save/net_mgr.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
@@ -25,6 +27,7 @@
 namespace game {
 
 using engine::Input;
+using engine::Key;
 using engine::TouchPhase;
 using engine::Vec2;
 
@@ -40,6 +43,16 @@ constexpr float kTopEdge = 100;         // pixels in which a click pays nothing
 MainCharacterAnimationController* HeroAnimation() {
   auto& character = Main::Instance().characterManager->SelectedCharacter;
   return character ? character->mainCharacterAnimationController.get() : nullptr;
+}
+
+// The first finger, or else the mouse while its button is held.
+std::optional<engine::Touch> FirstTouch() {
+  if (!Input::Touches().empty()) return Input::Touches()[0];
+  if (!Input::MouseHeld(0) && !Input::MouseReleased(0)) return std::nullopt;
+  const TouchPhase phase = Input::MousePressed(0) ? TouchPhase::Began
+                           : Input::MouseHeld(0)  ? TouchPhase::Moved
+                                                  : TouchPhase::Ended;
+  return engine::Touch{.phase = phase, .position = Input::MousePosition()};
 }
 
 }  // namespace
@@ -123,29 +136,32 @@ void RunnerUIController::QTEClickProccess() {
   BossFightQTEClickSlider->SetNormalizedValue(qteClickProccess / 100);
 }
 
-// --- swipes: one counts for each change of direction ---
+// --- swipes: one counts for each change of direction and for each key to the side ---
 
 void RunnerUIController::CheckSlice() {
-  if (Input::Touches().empty()) {
-    if (Input::MousePressed(0)) CountValidSlice();
-    return;
-  }
-  const engine::Touch& touch = Input::Touches()[0];
-  const bool lifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+  for (Key key : {Key::Left, Key::A, Key::Right, Key::D})
+    if (Input::KeyPressed(key)) CountValidSlice();
+  const auto touch = FirstTouch();
+  if (!touch) return;
+  const bool lifted = touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled;
   SliceOBJ->SetActive(!lifted);
-  SliceOBJ->SetLocalPosition(ToLocal(touch.position));
+  SliceOBJ->SetLocalPosition(ToLocal(touch->position));
   if (lifted) PreviousDirection = SliceDirection::None;
-  if (touch.phase == TouchPhase::Began) PreviousPosition = touch.position;
-  if (touch.phase != TouchPhase::Moved) return;
+  if (touch->phase == TouchPhase::Began) {
+    PreviousPosition = touch->position;
+    clickCounted_ = Input::Touches().empty();
+    if (clickCounted_) CountValidSlice();
+  }
+  if (touch->phase != TouchPhase::Moved) return;
 
-  const float way = touch.position.x - PreviousPosition.x;
+  const float way = touch->position.x - PreviousPosition.x;
   const SliceDirection direction = way > 0 ? SliceDirection::Right : SliceDirection::Left;
   if (direction != PreviousDirection) {
     if (std::abs(way) <= CheckDistance) return;
     PreviousDirection = direction;
-    CountValidSlice();
+    if (!std::exchange(clickCounted_, false)) CountValidSlice();
   }
-  PreviousPosition = touch.position;  // the way back is measured from where the finger turns
+  PreviousPosition = touch->position;  // the way back is measured from where the finger turns
 }
 
 void RunnerUIController::CountValidSlice() {
@@ -162,7 +178,7 @@ void RunnerUIController::CountValidSlice() {
 
 void RunnerUIController::ResetTouchState() {
   PreviousDirection = SliceDirection::None;
-  if (!Input::Touches().empty()) PreviousPosition = Input::Touches()[0].position;
+  if (const auto touch = FirstTouch()) PreviousPosition = touch->position;
 }
 
 void RunnerUIController::HideTutorialSliceQte() {
