@@ -1,6 +1,8 @@
 #include "engine/platform/notices.h"
 
 #include <SDL2/SDL.h>
+#include <langinfo.h>
+#include <locale.h>
 #include <pthread.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
@@ -69,6 +71,14 @@ class Boxes {
   void (*previous_[std::size(kEnds)])(int);
 };
 
+// SDL draws boxes in the environment's locale, and leaves them empty when that has no Chinese signs or isn't installed.
+void ChooseLocale() {
+  const locale_t own = newlocale(LC_CTYPE_MASK, "", nullptr);
+  const bool fits = own && std::string_view(nl_langinfo_l(CODESET, own)) == "UTF-8";
+  if (own) freelocale(own);
+  if (!fits) setenv("LC_ALL", "C.UTF-8", 1);
+}
+
 }  // namespace
 
 void Notices::Translate(std::map<std::string, std::string> sentences) {
@@ -88,6 +98,7 @@ void Notices::Tell(const std::string& sentence, std::initializer_list<std::strin
 void Notices::ShowNew() {
   std::unique_lock guard(lock);
   if (shown == told.size() || Boxes::GameEnds()) return;
+  ChooseLocale();
   const Boxes boxes;
   while (shown < told.size() && !Boxes::GameEnds()) {
     const std::string sentence = told[shown++];
