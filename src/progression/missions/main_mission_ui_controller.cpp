@@ -2,6 +2,7 @@
 
 #include "data/items/rz_item_mgr.h"
 #include "engine/drawing/material.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
@@ -198,8 +199,9 @@ void MainMissionUIController::UpdateSwipe() {
     return;
   }
   if (engine::Input::MousePressed(0)) {
-    swiping_ = true;
     startMousePos = engine::Input::MousePosition();
+    const engine::Graphic* under = engine::Canvas::GraphicAt(startMousePos);
+    swiping_ = !under || !under->Node().GetAbove<engine::Button>();  // a click may slip
   }
   if (!engine::Input::MouseReleased(0) || !std::exchange(swiping_, false)) return;
   const engine::Vec2 way = engine::Input::MousePosition() - startMousePos;
