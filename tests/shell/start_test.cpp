@@ -139,6 +139,12 @@ TEST(LoadingBar, StopsAtItsTargetAndCompletesByStepping) {
   tick(5);
   EXPECT_EQ(steps, 100);
   EXPECT_EQ(completed, 1);
+
+  bar.SetProgress(100, 0, true);
+  bar.SetProgress(100, 80, false);
+  game.Running().Frame(0.05);
+  tick(1);
+  EXPECT_NEAR(bar.Progress(), 3, 0.01) << "a long frame takes it further";
 }
 
 }  // namespace

@@ -105,6 +105,18 @@ TEST_F(Items, AGainCountsUpAfterASecondAndSpendingShowsAtOnce) {
   EXPECT_EQ(AllocationsSoFar(), before);
 }
 
+TEST_F(Items, AGainCountsUpEquallyFastInAnyFrameRate) {
+  Show<TopPanel>("widgets/top_panel");
+  Wait(2);
+  for (int rate : {20, 60, 144}) {
+    const int before = Count(kGold);
+    Give(kGold, 100);
+    for (int i = 0; i < rate * 6 / 5; ++i) Running().Frame(1.0 / rate);
+    EXPECT_NEAR(Shown("Gold"), before + 60, 15) << rate << " frames a second";
+    Wait(1);
+  }
+}
+
 TEST_F(Items, TheFirstCurrencyToArriveEndsTheCount) {
   Show<TopPanel>("widgets/top_panel");
   Wait(2);

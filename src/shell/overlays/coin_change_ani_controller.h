@@ -4,7 +4,7 @@
 namespace game {
 
 // The balances that the hub's top panel shows, on their way to the real ones: it takes the targets from the inventory,
-// waits, and adds one step a frame. The record outlives the panel, so that a balance earned elsewhere counts up when
+// waits, and adds 60 steps a second. The record outlives the panel, so that a balance earned elsewhere counts up when
 // the player comes back.
 class CoinChangeAniController : public engine::Object {
  public:
@@ -20,8 +20,8 @@ class CoinChangeAniController : public engine::Object {
   int int_CoinTarget = 0, int_TokenTarget = 0, int_GemsTarget = 0;
   int int_CurrentCoin = 0, int_CurrentToken = 0, int_CurrentGems = 0;
   bool StartChangeCoin = false;                                           // it counts
-  int int_CoinAddRange = 0, int_TokenAddRange = 0, int_GemsAddRange = 0;  // a frame
-  float m_DelayTime = -1;    // seconds until it counts; below 0 nothing waits
+  int int_CoinAddRange = 0, int_TokenAddRange = 0, int_GemsAddRange = 0;  // a step
+  float m_DelayTime = -1;    // seconds until the next step; below 0 nothing waits
   float m_SetDelayTime = 1;  // of a new count
 };
 

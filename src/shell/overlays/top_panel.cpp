@@ -18,7 +18,8 @@ CLASS(TopPanel).MustBind();
 
 namespace {
 
-constexpr float kSteps = 20;  // a balance counts up or down within so many frames
+constexpr float kSteps = 20;  // of a count
+constexpr float kStepSeconds = 1 / 60.0f;
 
 // One currency's share of the record.
 struct Balance {
@@ -80,7 +81,7 @@ void TopPanel::FrameTick() {
   if (std::ranges::all_of(balances, [](Balance b) { return b.shown == b.target; })) return;
   if (data.m_DelayTime < 0 && !data.StartChangeCoin) BeginCount();
   data.m_DelayTime -= engine::Time::Delta();
-  if (data.m_DelayTime <= 0) CountUp();
+  while (data.m_DelayTime <= 0 && CountUp()) data.m_DelayTime += kStepSeconds;
 }
 
 void TopPanel::BeginCount() {
@@ -92,15 +93,19 @@ void TopPanel::BeginCount() {
 }
 
 // The first currency that arrives ends the count of all.
-void TopPanel::CountUp() {
+bool TopPanel::CountUp() {
   CoinData->StartChangeCoin = true;
   for (Balance balance : BalancesOf(*CoinData)) {
     if (balance.shown >= balance.target) continue;
     if (balance.step <= 0) ComputeSteps();  // it was gained after the count had begun
-    if (balance.target - balance.shown <= balance.step) return Finish();
+    if (balance.target - balance.shown <= balance.step) {
+      Finish();
+      return false;
+    }
     balance.shown += balance.step;
   }
   ShowValues();
+  return true;
 }
 
 void TopPanel::Finish() {

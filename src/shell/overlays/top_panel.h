@@ -24,7 +24,7 @@ class TopPanel : public engine::Component {
   void TakeTargets();
   void ComputeSteps();
   void BeginCount();
-  void CountUp();
+  bool CountUp();  // by one step; false when the count is over
   void Finish();
   void ShowValues();
 

@@ -1,6 +1,7 @@
 #include "system/start/rz_loading_state.h"
 
 #include "data/loading_time_log.h"
+#include "engine/objects/time.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "shell/actions/game_action.h"
@@ -21,9 +22,10 @@ void RZLoadingState::OnLoad(BaseGameState* previousState, const Value& data) {
 }
 
 void RZLoadingState::OnUpdate() {
+  constexpr float kSpeed = 60;  // units a second
   BaseGameState::OnUpdate();
   if (m_CurrentProgress >= m_TargetProgress || m_CurrentProgress >= m_MaxProgress) return;
-  m_CurrentProgress = std::min(m_CurrentProgress + 1, m_MaxProgress);
+  m_CurrentProgress = std::min(m_CurrentProgress + kSpeed * engine::Time::UnscaledDelta(), m_TargetProgress);
   OnLoadingProgressUpdate(m_CurrentProgress);
   if (m_CurrentProgress >= m_MaxProgress) OnLoadingProgressComplete();
 }

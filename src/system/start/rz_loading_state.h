@@ -4,7 +4,7 @@
 namespace game {
 
 // The loading bar, from the first picture until the first real screen. The start-up raises its target in steps; the bar
-// follows by one unit a frame. Progress and listeners last from one entry to the next.
+// follows by 60 units a second. Progress and listeners last from one entry to the next.
 class RZLoadingState : public BaseGameState {
  public:
   using BaseGameState::BaseGameState;

@@ -4,6 +4,7 @@
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/ribbon.h"
 #include "engine/objects/scene_object.h"
+#include "engine/objects/time.h"
 #include "runner/core/game_time.h"
 #include "sequencing/bound_members.h"
 
@@ -137,7 +138,8 @@ void TrailController::OnLateUpdate() {
   if (!IsActive) return;
   const Vec3 position = BodyTransform->Position();
   const Vec3 moved = glm::abs(position - std::exchange(lastPosition_, position));
-  BaseTrailRenderer->time = Length * std::max(moved.x, IsOnRamp ? 0 : moved.y);
+  const float steps = 60 * engine::Time::Delta();
+  if (steps > 0) BaseTrailRenderer->time = Length * std::max(moved.x, IsOnRamp ? 0 : moved.y) / steps;
   BaseTrailRenderer->Node().SetPosition(position);
   for (auto& pair : TrailTypePairs) {
     pair.Trail->Node().SetPosition(position);

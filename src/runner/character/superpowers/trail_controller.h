@@ -77,7 +77,7 @@ class TrailController : public FXController {
  private:
   void Show(bool on, TrailTypes type);
   std::vector<TrailTypePair> TrailTypePairs;
-  float Length = 1;  // seconds of streak for each unit that he moves aside or up in a frame
+  float Length = 1;  // seconds of streak for each unit that he moves aside or up in 1/60 s
   engine::Ref<engine::SceneObject> BodyTransform;
   engine::Vec3 lastPosition_{0};
 };

@@ -160,7 +160,8 @@ float CameraFollowPlayer::ClampPosition(float x) const {
 
 void CameraFollowPlayer::UpdatePosition(Vec3 followed, float height, float deltaTime) {
   const CameraConfig& config = currentCameraFollowPlayerConfig.NormalConfig;
-  PreviousCharacterPosX = engine::Lerp(PreviousCharacterPosX, ClampPosition(followed.x), XdelayFactor);
+  const float share = 1 - std::pow(1 - XdelayFactor, 60 * deltaTime);
+  PreviousCharacterPosX = engine::Lerp(PreviousCharacterPosX, ClampPosition(followed.x), share);
   const Vec3 point(PreviousCharacterPosX, CameraOverridenY.value_or(height), followed.z);
   Vec3& place = CurrentCameraState.Position;
   place = point + config.PositionOffset;

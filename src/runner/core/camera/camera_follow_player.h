@@ -122,7 +122,7 @@ class CameraFollowPlayer : public engine::Component {
 
   engine::Curve BlendingAC = engine::Curve::EaseInOut(0, 0, 1, 1);
   std::optional<CameraBlendingController> heights_;
-  float XdelayFactor = 1;  // how much of the way sideways it goes in a step
+  float XdelayFactor = 1;  // how much of the way sideways it goes in 1/60 s
 
   CameraState CurrentCameraState, BlendFromCameraState;
   float PreviousCharacterPosX = 100;
