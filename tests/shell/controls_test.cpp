@@ -71,6 +71,22 @@ TEST_F(ControlsTest, AButtonFiresItsActionOnceATap) {
   EXPECT_THAT(listener->Got(), IsEmpty());
 }
 
+TEST_F(ControlsTest, AHastyTapPaysOnlyWhereTheGuidePoints) {
+  auto& button = Make<GameActionButton>(R"("GameActionButton": { "Costs": true })");
+  button.RegisterClick(game.States(), GameAction::Buy);
+  button.Node().SetName("Before");
+  game.player.Tap("Before");
+  EXPECT_THAT(listener->Got(), ElementsAre("Buy"));
+  button.Node().SetName("Control");
+  game.Frames(20);
+  game.player.Tap("Control");
+  EXPECT_THAT(listener->Got(), IsEmpty());
+  button.ClickBranchCallBack = {&button, [](engine::SceneObject&) {}};
+  game.Frames(20);
+  game.player.Tap("Control");
+  EXPECT_THAT(listener->Got(), ElementsAre("Buy"));
+}
+
 TEST_F(ControlsTest, TheGameCanAskWhetherAFingerIsOnAButton) {
   auto& button = Make<GameActionButton>(R"("GameActionButton": {})");
   button.RegisterUp(game.States(), GameAction::Buy, 3);

@@ -7,6 +7,10 @@
 #include "data/save/game_data_manager.h"
 #include "data/save/net_mgr.h"
 #include "engine/content/fields_json.h"
+#include "engine/interface/event_system.h"
+#include "engine/interface/selectable.h"
+#include "engine/objects/scene_object.h"
+#include "engine/platform/input.h"
 #include "engine/storage/store.h"
 #include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
@@ -49,6 +53,14 @@ std::string WithoutClock(const std::string& text) {
   return record.Write();
 }
 
+// The control that is tapped in this frame, when a burst of taps could pay with it by accident.
+std::string CarelessButton() {
+  const engine::EventSystem* events = engine::EventSystem::Current();
+  const engine::SceneObject* tapped = events && engine::Input::MouseReleased(0) ? events->Selected() : nullptr;
+  const auto* control = tapped ? tapped->Get<engine::Selectable>() : nullptr;
+  return control && !control->Costs() ? tapped->Path() : "";
+}
+
 }  // namespace
 
 void Umpire::Begin(std::string record) {
@@ -58,17 +70,22 @@ void Umpire::Begin(std::string record) {
   till.Begin();
   engine::Object* owner = Main::Instance().eventBus.Get();
   NetMgr::Instance().OnArenaLoaded.Add({owner, [this] { Loaded(); }});
-  Main::Instance().rzItemMgr->ReportChange.Add(
-      {owner, [this](const ItemChange& change) {
-         till.Count(change);
-         if (change.count > 0) {
-           gotItems_ = true;
-           return;
-         }
-         paid_ += engine::Format("{0} {1} for {2}; ", -change.count, engine::NameOf(change.type),
-                                 engine::NameOf(change.reason));
-         isFree_ |= change.reason == GameItemChangedReason::SaveMe || change.reason == GameItemChangedReason::BuyItem;
-       }});
+  Main::Instance().rzItemMgr->ReportChange.Add({owner, [this](const ItemChange& change) {
+                                                  till.Count(change);
+                                                  if (change.count > 0) {
+                                                    gotItems_ = true;
+                                                    return;
+                                                  }
+                                                  // A skill of the run is paid for when its offer ends, whatever is
+                                                  // tapped just then.
+                                                  const bool isSkill = change.reason == GameItemChangedReason::BuyItem;
+                                                  const std::string button = isSkill ? "" : CarelessButton();
+                                                  if (!button.empty()) fault_ = button + " pays without Costs";
+                                                  paid_ += engine::Format("{0} {1} for {2}; ", -change.count,
+                                                                          engine::NameOf(change.type),
+                                                                          engine::NameOf(change.reason));
+                                                  isFree_ |= isSkill || change.reason == GameItemChangedReason::SaveMe;
+                                                }});
 }
 
 void Umpire::Loaded() {

@@ -3,6 +3,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
+#include "engine/interface/selectable.h"
 #include "engine/objects/per_root.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
@@ -17,7 +18,6 @@ struct EventSystem::Pointer {
   PointerEvent event;
   std::vector<Ref<SceneObject>> entered;  // the node it is on and all above
   bool down = false, mayClick = false;
-  double pressTime = 0;
 };
 
 namespace {
@@ -35,6 +35,17 @@ template <class T>
 SceneObject* ListenerAbove(SceneObject* node) {
   while (node && !Listens<T>(*node)) node = node->Parent();
   return node;
+}
+
+bool IsNear(const PointerEvent& event, Vec2 place) {
+  constexpr float kFingersWidth = 40;  // units
+  const Canvas* canvas = event.over ? Canvas::Of(*event.over) : nullptr;
+  return glm::distance(event.position, place) < kFingersWidth * (canvas ? canvas->PixelsPerUnit() : 1);
+}
+
+bool IsOn(const SceneObject& control, Vec2 place) {
+  Graphic* graphic = Canvas::GraphicAt(place);
+  return graphic && ListenerAbove<IPointerPress>(&graphic->Node()) == &control;
 }
 
 template <class T, class... A>
@@ -164,7 +175,6 @@ void EventSystem::Press(Pointer& pointer) {
   event.delta = Vec2(0);
   event.dragging = event.used = false;
   pointer.down = pointer.mayClick = true;
-  pointer.pressTime = Time::UnscaledSeconds();
   SceneObject* over = event.over.Get();
   Canvas* canvas = over ? Canvas::Of(*over) : nullptr;
   event.camera = canvas ? canvas->GetCamera() : nullptr;
@@ -181,13 +191,24 @@ void EventSystem::Press(Pointer& pointer) {
   Send(event.dragged, &IPointerDrag::OnPotentialDrag, event);
 }
 
-bool EventSystem::IsHasty(const PointerEvent& event) const {
-  constexpr double kDoubleTap = 0.3;   // seconds
-  constexpr float kFingersWidth = 40;  // units
-  const Canvas* canvas = event.over ? Canvas::Of(*event.over) : nullptr;
-  const float reach = kFingersWidth * (canvas ? canvas->PixelsPerUnit() : 1);
-  return Time::UnscaledSeconds() - clickTime_ < kDoubleTap && event.pressed && event.pressed->Name() != clicked_ &&
-         glm::distance(event.position, clickPosition_) < reach;
+bool EventSystem::IsHasty(const PointerEvent& event) {
+  constexpr double kDoubleTap = 0.3, kRest = 0.6;  // seconds
+  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
+  const bool costs = control && control->Costs();
+  const double now = Time::UnscaledSeconds(), pause = now - std::exchange(tapTime_, now);
+  const Vec2 last = std::exchange(tapPosition_, event.position);
+  if (pause >= kRest || !(IsNear(event, last) || (costs && IsOn(*event.pressed, last)))) meant_.reset();
+  if (!event.pressed) return false;
+
+  const Tapped tapped{event.pressed->Name(), costs};
+  if (meant_ && *meant_ != tapped) {
+    if (costs) return true;
+    if (answersFrom_ == 0) answersFrom_ = pause < kDoubleTap ? now + kDoubleTap : now;
+    if (now < answersFrom_) return true;
+  }
+  meant_ = tapped;
+  answersFrom_ = 0;
+  return false;
 }
 
 void EventSystem::Drag(Pointer& pointer) {
@@ -198,6 +219,7 @@ void EventSystem::Drag(Pointer& pointer) {
     float threshold = dragThreshold_ * (canvas ? canvas->PixelsPerUnit() : 1);
     if (glm::distance(event.position, event.pressPosition) < threshold) return;
     event.dragging = true;
+    meant_.reset();  // it was no tap
     if (event.pressed && event.pressed != event.dragged) {
       pointer.mayClick = false;
       Send(std::exchange(event.pressed, nullptr), &IPointerPress::OnPointerCancel, event);
@@ -212,11 +234,6 @@ void EventSystem::Release(Pointer& pointer) {
   pointer.down = false;
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());
   bool clicks = pointer.mayClick && clicked && event.pressed == clicked;
-  if (clicks) {
-    clicked_ = clicked->Name();
-    clickPosition_ = event.position;
-    clickTime_ = pointer.pressTime;
-  }
   Send(event.pressed, &IPointerPress::OnPointerUp, event);  // which may end the node
   if (clicks) Send(event.pressed, &IPointerClick::OnPointerClick, event);
   if (std::exchange(event.dragging, false)) Send(event.dragged, &IPointerDrag::OnEndDrag, event);

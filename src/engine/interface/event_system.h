@@ -6,6 +6,8 @@
 //
 // A press that becomes a drag of something else, such as the list around a button, is cancelled and clicks nothing.
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -77,6 +79,11 @@ class EventSystem : public Component {
 
  private:
   struct Pointer;
+  struct Tapped {
+    std::string name;
+    bool costs;
+    friend bool operator==(const Tapped&, const Tapped&) = default;
+  };
   std::shared_ptr<Pointer> PointerOf(int finger);
   void Follow(Pointer& pointer, Vec2 position);
   void Press(Pointer& pointer);
@@ -85,17 +92,18 @@ class EventSystem : public Component {
   void Cancel(Pointer& pointer);
   void Hover(Pointer& pointer, SceneObject* over);
   void UseMouse();
-  // The second half of a double tap is meant for what was tapped, not for what has appeared in its place. Something of
-  // the same name does the same, such as the next page's arrow.
-  bool IsHasty(const PointerEvent& event) const;
+  // Whoever taps on in one place means what he tapped first, not what has appeared there since. That answers only after
+  // a moment, and, when it costs something, after a rest. What has the same name does the same, such as the next page's
+  // arrow.
+  bool IsHasty(const PointerEvent& event);
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
   std::vector<std::shared_ptr<Pointer>> pointers_;
   Ref<SceneObject> selected_;
-  // Of the last click.
-  std::string clicked_;  // the node's name
-  Vec2 clickPosition_{0};
-  double clickTime_ = -1;  // seconds, when the finger went down
+  std::optional<Tapped> meant_;  // by the taps that go on in one place
+  Vec2 tapPosition_{0};
+  double tapTime_ = -1;     // of the last one, in seconds
+  double answersFrom_ = 0;  // from when on something else answers, in seconds; 0 until it was tapped
 };
 
 }  // namespace engine

@@ -25,6 +25,7 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
   bool Interactable() const { return interactable_; }  // its own switch
   void SetInteractable(bool interactable);
   bool CanBeUsed() const;  // with the groups above
+  virtual bool Costs() const { return costs_; }
   bool Pressed() const { return pressed_; }
   bool Hovered() const { return hovered_; }
   void Select();
@@ -50,6 +51,7 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
  private:
   void Look(float press);
   bool interactable_ = true;
+  bool costs_ = false;  // a tap pays, uses up a free turn or begins a video: none may do so by accident
   Ref<Graphic> target_, label_, icon_;
   Ref<UiRect> face_;
   Ref<Sprite> pressedSprite_, disabledSprite_;

@@ -46,7 +46,7 @@ void SpecialEventState::Close() {
 }
 
 void SpecialEventState::OnActionRefresh(const GoalState& bar) {
-  if (bar.TaskbarId == rerolled_ && !haste_.IsOver()) return;
+  if (bar.TaskbarId == rerolled_ && !haste_.IsOver()) return haste_.Start();
   const auto reroll = [this, id = bar.TaskbarId, task = bar.TaskId] { ResetCountByClickRefresh(id, task); };
   if (SpecialEvents().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
     RewardVideo::Play(ADPositon::SpecialEvent_Refresh, *this, reroll);

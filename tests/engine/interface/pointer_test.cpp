@@ -189,6 +189,68 @@ TEST(Touches, TheSecondHalfOfADoubleTapDoesNotReachWhatHasAppeared) {
   EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
 }
 
+TEST(Touches, ThatGoOnReachWhatHasAppearedAfterAMomentAndPayOnlyAfterARest) {
+  struct {
+    const char* what;
+    bool costs;
+    std::vector<int> pauses;  // frames before each further tap
+    const char* answers;      // whether it was heard
+  } cases[] = {
+      {"a double tap", false, {12}, "-"},
+      {"a second tap", false, {20}, "+"},
+      {"three quick taps", false, {10, 10}, "--"},
+      {"five taps a second", false, {12, 12, 12, 12}, "--++"},
+      {"a second tap that pays", true, {20}, "-"},
+      {"five taps a second that never pay", true, {12, 12, 12, 12, 12, 12, 12, 12}, "--------"},
+      {"a rest, and ten boxes in a row", true, {12, 38, 6, 6, 6, 6, 6, 6, 6, 6, 6}, "-++++++++++"},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    InterfaceWorld world(R"({"name": "next", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {"Costs": )" +
+                         std::string(c.costs ? "true" : "false") +
+                         R"(}}, {"name": "first", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {}})");
+    auto& next = world.On<Button>("next");
+    int heard = 0;
+    next.OnClick.Add(Delegate<void()>(&next, [&] { ++heard; }));
+    world.Tap("first");
+    world.Node("first").SetActive(false);
+    std::string answers;
+    for (int pause : c.pauses) {
+      world.Frames(pause - 2);
+      world.Tap("next");
+      answers += std::exchange(heard, 0) ? '+' : '-';
+    }
+    EXPECT_EQ(answers, c.answers);
+  }
+}
+
+TEST(Touches, ThatGoOnDoNotPayWhenTheyMoveOrHitNothingMeanwhileButAfterADrag) {
+  InterfaceWorld world(R"({"name": "price", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {"Costs": true}},
+                          {"name": "list", "UiRect": {"Size": [300, 100]}, "Image": {}, "DragListener": {}},
+                          {"name": "first", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {}})");
+  auto& price = world.On<Button>("price");
+  int paid = 0;
+  price.OnClick.Add(Delegate<void()>(&price, [&] { ++paid; }));
+  const Vec2 place = world.Middle("first");
+  world.Tap(place);
+  for (const char* above : {"first", "list", "price"}) world.Node(above).SetActive(false);
+  world.Frames(28);
+  world.Tap(place);  // on nothing
+  price.Node().SetActive(true);
+  for (float aside : {50.0f, -50.0f}) {
+    world.Frames(28);
+    world.Tap(place + Vec2(aside, 0));
+  }
+  EXPECT_EQ(paid, 0);
+
+  world.Node("list").SetActive(true);
+  world.Drag(place, {0, 30});
+  heard.clear();
+  world.Node("list").SetActive(false);
+  world.Tap(place);
+  EXPECT_EQ(paid, 1);
+}
+
 TEST(Touches, AListenerMayEndWhatItIsOn) {
   InterfaceWorld world(
       R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
