@@ -45,6 +45,14 @@ struct Leap {
 //   set_pieces/                 kites, ropes, rooftops and the like: one at a time
 //   hero_hits.h, save_me.h      what hits cost him, and how he gets up after a crash
 //   hero_powers.h               his superpower and weapons
+//
+// What stays here stands in five files:
+//
+//   character_path_kinematics.cpp  his run, the track under him, and his step in each frame
+//   …_moves.cpp                    what he does at a swipe
+//   …_jumps.cpp                    his speed, jumps and slides, and the ground
+//   …_hits.cpp                     what he runs into, the end of his run, and a second life
+//   …_special.cpp                  the way into set pieces and out of them
 class CharacterPathKinematics : public engine::Component {
  public:
   static constexpr int All = Swipes::All;

@@ -46,6 +46,10 @@ struct RunEntry {
 // The scene of a run. It owns the run's parts, starts and ends runs, and steps everything in a fixed order each frame.
 // Its bases hold one subject each, with its state: whoever has the run calls run.ShakeCamera() and needn't know which
 // of them does it. What is new gets a class of its own.
+//
+//   runner_controller.cpp       its set-up, and how a run begins and ends
+//   runner_controller_step.cpp  each frame, and what is counted in it
+//   runner_controller_save.cpp  pauses, crashes, a second life, and how the hero lands in a run
 class RunnerController : public SceneController,
                          public RunTrack,    // the level blocks and what stands on them
                          public RunPortals,  // the way into other worlds and over the rooftops
