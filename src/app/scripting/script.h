@@ -1,7 +1,7 @@
 #pragma once
 // Plays a session from a text, one command a line, and says whether every line held. An error in the log fails it, from
 // the making of the session to its end, unless the script allowed it. The commands stand in script_commands.cpp, the
-// conditions in script_conditions.cpp; ARCHITECTURE.md lists both.
+// conditions in script_conditions.cpp; tests/scenarios/README.md lists both.
 #include <memory>
 #include <mutex>
 #include <optional>

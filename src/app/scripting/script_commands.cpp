@@ -1,4 +1,5 @@
-// What a script can do. A new command is a row of the table at the end, and a line in ARCHITECTURE.md.
+// What a script can do. A new command is a row of the table at the end, and a line in
+// tests/scenarios/README.md.
 #include <stdexcept>
 
 #include "app/scripting/script.h"

@@ -1,5 +1,5 @@
 // What a script can expect and wait for. A new condition is a row of the table at the end, and a line in
-// ARCHITECTURE.md.
+// tests/scenarios/README.md.
 #include <stdexcept>
 
 #include "app/scripting/script.h"
