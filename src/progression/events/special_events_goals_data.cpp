@@ -193,8 +193,11 @@ void SpecialEventsGoalsData::RemoveTaskbarListByTaskId(int taskbarId, int taskId
 
 void SpecialEventsGoalsData::RefreshTaskbarListByTaskId(int taskbarId, int taskId) {
   // A finished one that has run out gets another task, and hands its count on.
-  if (GoalState* bar = Find(taskbarId, taskId))
-    *bar = {.TaskId = taskId, .TaskbarId = taskbarId, .BtnRefreshCount = bar->BtnRefreshCount, .IsFinish = true};
+  if (GoalState* bar = Find(taskbarId, taskId)) {
+    bar->IsFinish = true;
+    bar->IsActivity = false;
+    bar->SetRefreshTime({});
+  }
   RefreshTaskbarList();
 }
 
