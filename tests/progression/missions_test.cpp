@@ -139,6 +139,19 @@ TEST(MainMissions, ABuilderMissionTakesTheScoreThatThereIs) {
   EXPECT_EQ(Game::Missions().GetMissionInfo(5)->curNum, 0);
 }
 
+TEST(MainMissions, AChapterThatEndsOutsideOfARunPaysItsReward) {
+  for (const char* target : {"UpgradeAttractions", "SpecialEvent"}) {
+    SCOPED_TRACE(target);
+    Game game;
+    MainMissionMgr::Find(8)->target = {target};  // as newer tables may have it
+    game.FinishMissions(7);
+    const int gems = Game::Has(3);
+    FinishCurrentMission(game);
+    EXPECT_EQ(Game::Missions().CurMissionId(), 9);
+    EXPECT_EQ(Game::Has(3), gems + MissionChapterMgr::List()[0].rewardNum[0][1]);
+  }
+}
+
 TEST(MainMissions, NothingCountsEarlyInTheGuideOrInAnEventRun) {
   Game game;
   game.StartStandingRun();

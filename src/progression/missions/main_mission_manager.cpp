@@ -118,6 +118,11 @@ int ClaimedMissions(const MainMissionGoalState& goal) {
   return MissionsBefore(goal.CurRewardChapterIndex, goal.CurMissionRewardIndex);
 }
 
+// Just before the present mission is finished. In newer tables a chapter may also end outside of a run.
+void PayForChapterEnd(MainMissionManager& missions) {
+  if (Cursors().ShouldShowChapterReward()) missions.GrantChapterReward(Cursors().CurChapter());
+}
+
 }  // namespace
 
 std::string HighlightMissionText(std::string_view text) {
@@ -394,7 +399,7 @@ void MainMissionManager::SaveRunnerProgress() {
   // Once the story's first mission is done, the run goes on without one.
   if (!IsFirstMissionComplete()) GetFillAmount(CurMissionId());
   if (CheckCurrentMissionIsFinish()) {
-    if (Cursors().ShouldShowChapterReward()) GrantChapterReward(Cursors().CurChapter());
+    PayForChapterEnd(*this);
     UnlockChapterMission();
   }
   StopCounting();
@@ -434,12 +439,15 @@ void MainMissionManager::UpgradeAttractions(int score) {
   MainMissionInfo* info = OpenMission();
   if (!info || !mainMissionGoalsState.HasGoalType(GoalType::UpgradeAttractions)) return;
   info->curNum = score;
-  if (score >= info->totalNum) UnlockChapterMission();
+  if (score < info->totalNum) return;
+  PayForChapterEnd(*this);
+  UnlockChapterMission();
 }
 
 void MainMissionManager::UpdateSpecialEventStar(int stars) {
   const int needed = mainMissionGoalsState.SpecialEventStar;
   if (needed == 0 || stars < needed) return;
+  PayForChapterEnd(*this);
   FinishMission();
   curRunerAmount = 0;
   SaveToPrefs();
