@@ -14,6 +14,24 @@ TEST(Rewards, AChestThatIsNoItemHasItsChancesToo) {
   EXPECT_NE(RewardChances().find(">针线盒</color>\n"), std::string::npos);
 }
 
+TEST(Rewards, AChestDoesNotWaitForATalkThatIsMissing) {
+  ProgressionGame game;
+  MainMission& mission = *MainMissionMgr::Find(1);
+  mission.item = 940001;
+  mission.num = 1;
+  mission.NxtDialog = 999;
+  ProgressionGame::Missions().DebugSaveRunnerProgress();
+  game.States().ChangeState(GameStates::MainMissionState);
+  game.Frames(10);
+  game.States().FireAction(GameAction::GetMissionReward);
+  for (int press = 0; press < 6 && Player::State() != "Home"; ++press) {
+    game.Frames(240);
+    game.States().OnBackPress();
+  }
+  EXPECT_TRUE(game.WaitFor("Home"));
+  EXPECT_EQ(game.Errors(), "");
+}
+
 TEST(Rewards, AMissionWithoutOneIsClaimedLikeAnyOther) {
   ProgressionGame game;
   MainMission& mission = *MainMissionMgr::Find(1);

@@ -72,10 +72,8 @@ void MainMissionUIController::OnAwake() {
 
 void MainMissionUIController::OnEnter() {
   if (!std::exchange(chestIsOpen_, false)) return TryCelebrateChapter();
-  if (nextDialog_ != 0)
-    ShowNxtDialog();
-  else
-    CloseReward();
+  ShowNxtDialog();
+  if (!line_) CloseReward();
 }
 
 void MainMissionUIController::OnUpdate() {
