@@ -82,6 +82,8 @@ TEST_F(Arena, ADrawIsPaidFirstAndTheLastMilestoneStartsAnew) {
   EXPECT_EQ(shop.TryLottery(2).size(), 6u);
   EXPECT_TRUE(shop.TryLottery(1).empty());
   EXPECT_EQ(shop.LotteryNum(), 5);
+  ZIZShopDataMgr::Find(1)->Cost[1] = 0;  // newer tables may give one away
+  EXPECT_FALSE(shop.TryLottery(1).empty());
 
   shop.SetLotteryNum(35);
   for (auto [id, gives] : {std::pair{1, true}, {2, true}, {2, false}, {3, false}})

@@ -41,9 +41,9 @@ bool ZIZShopManager::CanAfford(int configId) const {
 }
 
 ItemPairs ZIZShopManager::TryLottery(int configId) {
+  if (!CanAfford(configId)) return {};
   const ZIZShopData& row = GetZIZShopData(configId);
-  if (!CanAfford(configId) || !Main::Instance().rzItemMgr->SubItems(row.Cost, GameItemChangedReason::ArenaLottery))
-    return {};
+  Main::Instance().rzItemMgr->SubItems(row.Cost, GameItemChangedReason::ArenaLottery);
   std::vector boxes(size_t(std::max(row.Num, 0)), row.LotteryId);
   if (row.ExtraLotteryId != 0) boxes.push_back(row.ExtraLotteryId);
   Info().lotteryNum += row.Num;
