@@ -98,6 +98,9 @@ TEST(EventEnd, HasRoomForThreeStarsAndTheNextStartPaysAFourth) {
   }
   EXPECT_EQ(Player::State(), "SpecialEventState");
   EXPECT_EQ(Game::Events().rewardData.SERewardBuffer.StarsToOpen, 1);
+  Game::Events().m_CurStage = 2;
+  Game::Events().FinishRun();
+  EXPECT_EQ(Game::Events().rewardData.SERewardBuffer.StarsToOpen, 3) << "another run doesn't take it away";
   game.Restart();
   game.EnterHub();
   EXPECT_EQ(Game::Events().rewardData.SERewardBuffer.StarsToOpen, 0);

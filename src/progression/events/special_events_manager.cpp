@@ -86,7 +86,8 @@ void SpecialEventsManager::BeginRun(GoalState bar) {
 void SpecialEventsManager::FinishRun() {
   if (!CurrencyGoalState) return;
   if (CheckIsFinishByCurStage()) {
-    rewardData.SetStarsToOpen(m_CurStage);  // first: the app may end before he has opened them
+    // First: the app may end before he has opened them. A fourth star of an earlier run still waits for that.
+    rewardData.SetStarsToOpen(rewardData.SERewardBuffer.StarsToOpen + m_CurStage);
     goalsData.SetGoalStateFinishiByTaskId(CurrencyGoalState->TaskbarId, CurrencyGoalState->TaskId);
     goalsData.SetAddSpecialCompleteTimesBQ();
     Main::Instance().mainMissionManager->UpdateSpecialEventStar(m_CurStage);
