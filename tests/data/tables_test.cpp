@@ -250,6 +250,15 @@ TEST(TableDownload, ThingsThatItLeavesOutStayWhatTheyAreButAreOfferedNoMore) {
   for (const GameItemsData& weapon : GameItemsDataMgr::OfType(ItemType::Weapon)) EXPECT_NE(weapon.Id, kScissors);
 }
 
+TEST(Tables, ABoxThatIsStillPaidKeepsWhatItHolds) {
+  TestData game;
+  constexpr int kPaidByAMission = 940001;
+  Json document = ShippedTables();
+  for (const char* table : {"GameItemsData", "GameGift"}) RemoveRow(document, table, kPaidByAMission);
+  EXPECT_TRUE(InstallTables(document, "test", false, FindTableFaults));
+  EXPECT_TRUE(GameGiftMgr::Find(kPaidByAMission));
+}
+
 // Whatever the server sends, the next start has valid tables, and a good answer mends it all.
 TEST(TableDownload, SurvivesWhatGoesWrong) {
   struct {

@@ -184,7 +184,8 @@ bool ViVivorSkinMgr::CheckSuitWearBySuitId(int suitId) const { return AnyOfSuit(
 
 std::vector<const skinSuit_config*> ViVivorSkinMgr::GetSkinSuitList() const {
   std::vector<const skinSuit_config*> suits;
-  for (const skinSuit_config& suit : skinSuit_configMgr::List()) suits.push_back(&suit);
+  for (const skinSuit_config& suit : skinSuit_configMgr::List())
+    if (!suit.skins.empty()) suits.push_back(&suit);  // newer tables may have withdrawn them all
   std::sort(suits.begin(), suits.end(), [](auto* a, auto* b) { return a->Id > b->Id; });
   return suits;
 }

@@ -58,8 +58,12 @@ class TableCheck {
       if (row["Id"].AsInteger() == id) return row.Line();
     return 0;
   }
-  void Item(const char* table, int row, int item) {
-    if (!GameItemsDataMgr::Find(item)) Fault(table, row, "there is no item " + std::to_string(item));
+  // A box opens and a skin is put on as soon as he has it, also one that newer tables no longer list.
+  void Item(const char* table, int row, int id) {
+    const GameItemsData* item = GameItemsDataMgr::Find(id);
+    if (!item) return Fault(table, row, "there is no item " + std::to_string(id));
+    if (item->type == ItemType::Box) Has<GameGift>(table, row, "GameGift", id);
+    if (item->type == ItemType::Clothes) Has<skin_config>(table, row, "skin_config", id);
   }
   void Pair(const char* table, int row, const ItemPair& pair) {
     if (pair.size() != 2) return Fault(table, row, "expected [item, count]");
