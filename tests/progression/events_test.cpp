@@ -317,6 +317,15 @@ TEST(EventBoard, AClockThatIsSetBackDoesNotLengthenACoolDown) {
   EXPECT_NEAR(left.TotalSeconds(), 10 * 60, 1);
 }
 
+TEST(EventBoard, NobodyIsCalledToABarThatNewerTablesHaveDropped) {
+  Game game;
+  SpecialEventsManager& events = Game::Events();
+  events.goalsData.GetGoalStateByTaskbarId(2)->IsFinish = true;
+  EXPECT_TRUE(events.GetMinRefreshTimeGoalState());
+  SpecialEventMianMgr::m_ins->Dic_Datas.erase(2);
+  EXPECT_FALSE(events.GetMinRefreshTimeGoalState());
+}
+
 TEST(EventBoard, AClockThatWasAheadBlocksNothingOnceItIsRight) {
   Game game;  // it is noon on January 5
   SpecialEventsGoalsData& board = Game::Events().goalsData;

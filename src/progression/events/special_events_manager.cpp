@@ -30,8 +30,10 @@ bool SpecialEventsManager::IsHaveCanFinishTask() const {
 
 const GoalState* SpecialEventsManager::GetMinRefreshTimeGoalState() const {
   const GoalState* first = nullptr;
-  for (const GoalState& bar : goalsData.GetGoalStateList())
-    if (bar.IsFinish && !bar.IsActivity && (!first || bar.GetRefreshTime() < first->GetRefreshTime())) first = &bar;
+  for (const GoalState& bar : goalsData.GetGoalStateList()) {
+    const bool coolsDown = bar.IsFinish && !bar.IsActivity && SpecialEventMianMgr::Find(bar.TaskbarId);
+    if (coolsDown && (!first || bar.GetRefreshTime() < first->GetRefreshTime())) first = &bar;
+  }
   return first;
 }
 
