@@ -133,15 +133,17 @@ TEST(MovingObstacles, AGroupWithATriggerWaitsForItAndIsNotThereBefore) {
   }
 }
 
-TEST(MovingObstacles, NoPowerGetsTheGoldOfASwitchThatHePassesBy) {
-  for (const BoostType power : {BoostType::Magnet, BoostType::Power}) {
-    TriggerRun test;
-    test.Bring("gold_switch", 40, 0);
-    const int gold = test.Data().GoldBarsCollected;
-    test.run->pickUpsController->PickupBoost(power);
-    const float start = test.Z();
-    test.Until([&] { return test.Z() > start + 80; });
-    EXPECT_EQ(test.Data().GoldBarsCollected, gold) << engine::NameOf(power);
+TEST(MovingObstacles, OnlyWhoHitsASwitchGetsItsGoldAndThatOnce) {
+  for (const BoostType power : {BoostType::Shield, BoostType::Magnet, BoostType::Power}) {
+    for (const bool hits : {false, true}) {
+      TriggerRun test;
+      test.Bring("gold_switch", 40, hits ? 1 : 0);
+      const int gold = test.Data().GoldBarsCollected;
+      test.run->pickUpsController->PickupBoost(power);
+      const float start = test.Z();
+      test.Until([&] { return test.Z() > start + 80; });
+      EXPECT_EQ(test.Data().GoldBarsCollected, gold + (hits ? 10 : 0)) << engine::NameOf(power);
+    }
   }
 }
 
@@ -396,6 +398,23 @@ TEST(Triggers, AHintLeavesHimHisSwipes) {
     test.Seconds(0.2f);
     EXPECT_EQ(test.hero->CurrentLane, obeys ? 1 : 2);
   }
+}
+
+// How long the hint would still have stayed doesn't matter.
+TEST(Triggers, ALessonTakesThePlaceOfAHint) {
+  TriggerRun test;
+  test.hero->GodMode = false;
+  test.run->ShowGuide(GuideFun::Left, 0);
+  test.run->OnlyRecActions(GuideFun::Left, false);
+  test.run->TimeScale(0.5f, 1);
+  TutorialTriggerData data;
+  data.GuideType = GuideType::Force;
+  data.GuideFun = GuideFun::Right;
+  test.Enter<TutorialTrigger>(data);
+  test.Seconds(3);
+  EXPECT_TRUE(test.run->Paused && test.run->IsShouGuide());
+  test.Swipe(MoveActions::Right);
+  EXPECT_FALSE(test.run->Paused);
 }
 
 // --- how things move ---

@@ -30,6 +30,7 @@ MoveActions MoveOf(GuideFun fun) {
 }  // namespace
 
 void RunGuide::ShowGuide(GuideFun fun, float backdrop) {
+  HideGuide();  // the last hint, with its slow time
   run_.runnerInputController->EnableInput(true);
   shouGuide = true;
   run_.runnerUiController->ShowGuide(fun, backdrop);

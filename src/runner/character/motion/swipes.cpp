@@ -51,8 +51,9 @@ MoveActions Swipes::Next() {
 }
 
 void Swipes::OnlyRecActions(MoveActions move, bool force) {
+  // A lesson takes the place of a hint that he hasn't followed, or the run would stand for a move that no one shows.
+  if (!force || !guided_ || awaited_ == MoveActions::None) awaited_ = move;
   guided_ = force;
-  if (!force || awaited_ == MoveActions::None) awaited_ = move;
   forgetAt_.push_back(engine::Time::Seconds() + kMoveRemembered);
 }
 
