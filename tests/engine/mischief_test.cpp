@@ -29,6 +29,8 @@ class Imp : public Component {
   void FrameTick() override { DoSomething(); }
   void LateTick() override { DoSomething(); }
   void OnDisable() override { DoSomething(); }
+  void OnParentChange() override { DoSomething(); }
+  void OnChildrenChange() override { DoSomething(); }
   void OnDestroy() override {
     ++ends;
     DoSomething();
@@ -73,7 +75,7 @@ class Imp : public Component {
     --deedsLeft;
     ++depth;
     SceneObject &node = one->Node(), &place = other->Node();
-    switch (Roll(10)) {
+    switch (Roll(11)) {
       case 0:
         Destroy(&node);
         break;
@@ -103,6 +105,9 @@ class Imp : public Component {
         break;
       case 9:
         one->StopRoutines();
+        break;
+      case 10:
+        node.SetSiblingIndex(Roll(3));
         break;
     }
     --depth;

@@ -74,7 +74,9 @@ int SceneObject::SiblingIndex() const {
 
 void SceneObject::SetSiblingIndex(int index) {
   auto& siblings = parent_ ? parent_->children_ : World::Instance().Roots();
-  int from = SiblingIndex(), to = std::clamp(index, 0, int(siblings.size()) - 1);
+  const int count = int(siblings.size()), from = SiblingIndex();
+  if (from == count) return;  // it has ended, or is a template
+  const int to = std::clamp(index, 0, count - 1);
   if (from == to) return;
   auto first = siblings.begin();
   if (from < to)

@@ -83,6 +83,12 @@ struct World::Data {
     line.holes = true;
     spot = -1;
   }
+  static void Forget(SceneObject& tree) {  // every Ref into it tests false
+    tree.ending_ = true;
+    tree.ForgetReferences();
+    for (Component* component : tree.components_) component->ForgetReferences();
+    for (SceneObject* child : tree.children_) Forget(*child);
+  }
   void Do(Step step) {
     for (auto& work : steps[int(step)]) Guard("step of the frame", nullptr, work);
   }
@@ -330,21 +336,11 @@ void World::EndTree(SceneObject& tree) {
       }
     }
   }
-  if (tree.parent_) {
-    std::erase(tree.parent_->children_, &tree);
-    tree.parent_->ChildrenChanged();
-    tree.parent_ = nullptr;
-  } else {
-    std::erase(data_->roots, &tree);
-  }
-  auto forget = [](auto& self, SceneObject& node) -> void {
-    node.ending_ = true;
-    node.ForgetReferences();
-    for (Component* component : node.components_) component->ForgetReferences();
-    for (SceneObject* child : node.children_) self(self, *child);
-  };
-  forget(forget, tree);
+  SceneObject* left = std::exchange(tree.parent_, nullptr);
+  std::erase(left ? left->children_ : data_->roots, &tree);
+  Data::Forget(tree);
   data_->ended.push_back(&tree);
+  if (left) left->ChildrenChanged();  // told when all is done: it may do anything
 }
 
 void World::SendDestroy(Component& component) {
@@ -372,11 +368,13 @@ void World::EndComponent(Component& component) {
 }
 
 void World::FreeEnded() {
-  while (!data_->ended.empty()) {                        // a destructor may end others
+  while (!data_->ended.empty()) {  // a destructor may end others
+    std::vector<Object*> ended;
+    ended.swap(data_->ended);  // first: what a routine's variables end at last waits for the next round
+    for (Object* object : ended)
+      if (auto* tree = dynamic_cast<SceneObject*>(object)) Data::Forget(*tree);  // also what was added after its end
     for (size_t i = 0; i < data_->routines.size(); ++i)  // their variables may use what goes now
       if (HasLostAnObject(*data_->routines[i])) Stop({data_->routines[i]->id});
-    std::vector<Object*> ended;
-    ended.swap(data_->ended);
     for (Object* object : ended) delete object;
   }
 }
