@@ -197,10 +197,16 @@ bool EventSystem::IsHasty(const PointerEvent& event) {
   const bool costs = control && control->Costs();
   const double now = Time::UnscaledSeconds(), pause = now - std::exchange(tapTime_, now);
   const Vec2 last = std::exchange(tapPosition_, event.position);
-  if (pause >= kRest || !(IsNear(event, last) || (costs && IsOn(*event.pressed, last)))) meant_.reset();
-  if (!event.pressed) return false;
+  const bool paysThere = costs && IsOn(*event.pressed, last);
+  if (pause >= kRest || !(IsNear(event, last) || paysThere)) meant_.reset();
+  const Tapped nothing{"", false};
+  if (!event.pressed) {
+    if (!meant_) meant_ = nothing;
+    return false;
+  }
 
   const Tapped tapped{event.pressed->Name(), costs};
+  if (meant_ == nothing && !paysThere) meant_.reset();  // he had only missed it, or it is free
   if (meant_ && *meant_ != tapped) {
     if (costs) return true;
     if (answersFrom_ == 0) answersFrom_ = pause < kDoubleTap ? now + kDoubleTap : now;

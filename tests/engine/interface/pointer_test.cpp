@@ -251,6 +251,28 @@ TEST(Touches, ThatGoOnDoNotPayWhenTheyMoveOrHitNothingMeanwhileButAfterADrag) {
   EXPECT_EQ(paid, 1);
 }
 
+TEST(Touches, OnNothingDoNotPayForWhatAppearsThereButOneBesideAPriceOnlyMissedIt) {
+  InterfaceWorld world(R"({"name": "price", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {"Costs": true}})");
+  auto& price = world.On<Button>("price");
+  int paid = 0;
+  price.OnClick.Add(Delegate<void()>(&price, [&] { ++paid; }));
+  const Vec2 middle = world.Middle("price");
+  price.Node().SetActive(false);
+  world.Tap(middle);
+  price.Node().SetActive(true);
+  for (int i = 0; i < 3; ++i) {
+    world.Frames(20);
+    world.Tap(middle);
+  }
+  EXPECT_EQ(paid, 0);
+
+  world.Frames(40);
+  world.Tap(middle + Vec2(80, 0));
+  world.Frames(10);
+  world.Tap(middle + Vec2(70, 0));
+  EXPECT_EQ(paid, 1);
+}
+
 TEST(Touches, AListenerMayEndWhatItIsOn) {
   InterfaceWorld world(
       R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");
