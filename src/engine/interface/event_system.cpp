@@ -237,6 +237,11 @@ void EventSystem::Drag(Pointer& pointer) {
 
 void EventSystem::Release(Pointer& pointer) {
   PointerEvent& event = pointer.event;
+  if (!IsNear(event, event.pressPosition)) {
+    meant_.reset();  // it was no tap
+    const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
+    if (control && control->Costs()) return Cancel(pointer);  // whoever swipes steers his hero, and buys nothing
+  }
   pointer.down = false;
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());
   bool clicks = pointer.mayClick && clicked && event.pressed == clicked;

@@ -273,6 +273,18 @@ TEST(Touches, OnNothingDoNotPayForWhatAppearsThereButOneBesideAPriceOnlyMissedIt
   EXPECT_EQ(paid, 1);
 }
 
+TEST(Touches, ThatSwipeOverAPriceDoNotPayButATapThatSlipsDoes) {
+  InterfaceWorld world(R"({"name": "price", "UiRect": {"Size": [300, 100]}, "Image": {}, "Button": {"Costs": true}})");
+  auto& price = world.On<Button>("price");
+  int paid = 0;
+  price.OnClick.Add(Delegate<void()>(&price, [&] { ++paid; }));
+  const Vec2 middle = world.Middle("price");
+  world.Drag(middle, {50, 0});
+  EXPECT_EQ(paid, 0);
+  world.Drag(middle, {15, 0});
+  EXPECT_EQ(paid, 1);
+}
+
 TEST(Touches, AListenerMayEndWhatItIsOn) {
   InterfaceWorld world(
       R"({"name": "panel", "UiRect": {"Size": [100, 100]}, "Image": {}, "Button": {}, "children": [{"name": "x", "UiRect": {"Size": [100, 100]}, "Image": {}, "Listener": {}}]})");

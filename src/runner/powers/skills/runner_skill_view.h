@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/interface/event_system.h"
+#include "engine/objects/component.h"
 
 namespace engine {
 class Image;
@@ -14,8 +14,7 @@ class RunnerSkillItem;
 
 // The offer of three skills, on the run's screen. It opens itself when an endless run starts, and he runs on meanwhile.
 // After five seconds the skill that the player has switched on is taken; a crash before that closes it for nothing.
-// It listens to drags so that a swipe that begins on a skill only steers the hero, and buys nothing.
-class RunnerSkillView : public engine::Component, public engine::IPointerDrag {
+class RunnerSkillView : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
   void FirstFrame() override;
