@@ -1,7 +1,7 @@
 #pragma once
 // The story: chapters of missions. One mission is current; it counts progress from runs, the builder or the special
 // event, and when it is finished the next one follows at once. Rewards are claimed apart from that, one at a time and
-// in order, on the mission screen. A chapter's own reward is paid within the run that finishes its last mission.
+// in order, on the mission screen. A chapter's own reward is paid as soon as its last mission is finished.
 #include "data/config/mission_tables.h"
 #include "engine/objects/world.h"
 #include "progression/missions/main_mission_goal_state.h"
