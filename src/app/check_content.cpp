@@ -5,7 +5,6 @@
 #include <set>
 
 #include "app/game.h"
-#include "data/config/mission_tables.h"
 #include "data/config/run_tables.h"
 #include "data/config/tables.h"
 #include "data/save/servers.h"
@@ -22,7 +21,6 @@
 #include "foundation/text/language_codes.h"
 #include "foundation/text/localization_manager.h"
 #include "foundation/util/string_utils.h"
-#include "progression/missions/main_mission_manager.h"
 #include "runner/core/streaming/universe_data.h"
 #include "system/settings/links.h"
 
@@ -144,11 +142,6 @@ void CheckNamesInTables() {
     const WorldData* world =
         universe && index < universe->AllWorlds.size() ? universe->AllWorlds[index].Get() : nullptr;
     return !world || world->GetStageByName(level.stageName) ? "" : "its world has no stage " + level.stageName;
-  });
-  CheckRows<MainMission>("MainMission", [](const MainMission& mission) -> std::string {
-    const std::string target = mission.target.empty() ? "" : mission.target[0];
-    if (target == "SpecialEvent" || !MainMissionManager::GetGoalTypesByString(target).empty()) return "";
-    return "there is no target " + target;
   });
 }
 

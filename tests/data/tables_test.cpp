@@ -259,6 +259,24 @@ TEST(Tables, ABoxThatIsStillPaidKeepsWhatItHolds) {
   EXPECT_TRUE(GameGiftMgr::Find(kPaidByAMission));
 }
 
+TEST(Tables, AMissionThatNobodyCouldFinishIsNotTaken) {
+  TestData game;
+  constexpr int kPatches = 10;
+  const auto mission = [](Json& document) -> Json& {
+    return *std::ranges::find(Rows(document, "MainMission").GetItems(), Json(kPatches),
+                              [](Json& row) { return row["Id"]; });
+  };
+  const std::function<void(Json&)> spoils[] = {
+      [](Json& document) { RemoveRow(document, "TokenConfiguration", 2); },
+      [](Json& document) { Rows(document, "TokenConfiguration").GetItems()[1].Set("Model", "Unheard"); },
+      [&](Json& document) { mission(document).Set("target", Json::Items{"Skate"}); }};
+  for (const auto& spoil : spoils) {
+    Json document = ShippedTables();
+    spoil(document);
+    EXPECT_FALSE(InstallTables(document, "test", false, FindTableFaults));
+  }
+}
+
 // Whatever the server sends, the next start has valid tables, and a good answer mends it all.
 TEST(TableDownload, SurvivesWhatGoesWrong) {
   struct {

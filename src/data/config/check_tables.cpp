@@ -11,6 +11,7 @@
 #include "data/config/text_tables.h"
 #include "engine/content/resources.h"
 #include "engine/content/template_reader.h"
+#include "engine/drawing/mesh.h"
 #include "engine/interface/sprite.h"
 #include "foundation/text/localization_manager.h"
 
@@ -281,6 +282,21 @@ class TableCheck {
       Pairs("VorodGradeTutorialData", task.Id, task.Rewards);
   }
 
+  static bool IsOnTheRoad(const std::string& tokenId) {
+    if (DefaultConfigMgr::Get().MissionTokenConfig.find('M') == std::string::npos) return false;
+    for (const TokenConfiguration& token : TokenConfigurationMgr::List())
+      if (token.TokenId == tokenId) return engine::Resources::Load<engine::Mesh>("TokenMesh/" + token.Model);
+    return false;
+  }
+  // Otherwise the story ends there for everybody.
+  static bool CanBeFinished(const std::vector<std::string>& target) {
+    if (target.empty()) return false;
+    if (target[0] == "Token") return target.size() > 1 && IsOnTheRoad(target[1]);
+    if (target[0] == "SpecialEvent")
+      return !SpecialEventMissionMgr::List().empty() && !SpecialEventMianMgr::List().empty();
+    return !GoalTypesOf(target[0]).empty();
+  }
+
   void Missions() {
     for (const MainMission& mission : MainMissionMgr::List()) {
       Icon("MainMission", mission.Id, mission.icon);
@@ -305,6 +321,8 @@ class TableCheck {
         const bool follows = IsShipped() ? mission == previous + 1 : mission > previous;  // a download may drop some
         if (!follows) Fault("MissionChapter", chapter.Id, "missions must follow one another");
         Has<MainMission>("MissionChapter", chapter.Id, "MainMission", mission);
+        if (const MainMission* row = MainMissionMgr::Find(mission); row && !CanBeFinished(row->target))
+          Fault("MainMission", mission, "there is nothing to reach its target with");
         previous = mission;
       }
       PairsInRun("MissionChapter", chapter.Id, chapter.rewardNum);
@@ -446,6 +464,8 @@ class TableCheck {
   void Levels() {
     for (const GameWorldData& world : GameWorldDataMgr::List()) {
       Picture("GameWorldData", world.Id, RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile);
+      if (world.worldLevel.empty())
+        Fault("GameWorldData", world.Id, "needs a level: the last one opens the next world");
       for (int level : world.worldLevel) Has<GameLevelData>("GameWorldData", world.Id, "GameLevelData", level);
       for (const auto& gift : world.worldGift) {
         if (gift.size() != 2)

@@ -1,6 +1,8 @@
 #pragma once
 // Tables of missions, guide, dialogs and the special event. Members that end in Link or L10 are keys of texts.
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "data/config/table.h"
 #include "data/enums.h"
@@ -18,6 +20,9 @@ struct MainMission {
   DESCRIBE(Id, detail, name, description, descriptionText, icon, condition, target, config, ThxDialog, item, num,
            NxtDialog)
 };
+
+// What counts for a mission's target in a run; nothing for an unknown one, and for the special event's stars.
+std::vector<GoalType> GoalTypesOf(std::string_view target);
 
 struct MissionChapter {
   int Id = 0;

@@ -19,7 +19,7 @@ class MainMissionManager : public engine::Component {
 
   // --- the tables ---
   const MainMission* GetMainMissionConfigById(int id) const { return MainMissionMgr::Find(id); }
-  static std::vector<GoalType> GetGoalTypesByString(std::string_view target);
+  static std::vector<GoalType> GetGoalTypesByString(std::string_view target) { return GoalTypesOf(target); }
   static int GetReviewDialog(int missionId);  // the talk that led to it; 0 for none
   static bool IsLastMissionFinish(int missionId);
   static bool CheckNewChapterUnlock(int missionId);  // it is a chapter's last, and another chapter follows
