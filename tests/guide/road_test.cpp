@@ -168,6 +168,17 @@ TEST_F(NewPlayer, IsGivenThePriceOfHisFirstSkinOnceAndIsFreeWhenHeHasSpentItElse
   EXPECT_TRUE(Main::Instance().viVivorMgr->Skin->HasBoughtSkin());
 }
 
+TEST_F(NewPlayer, IsFreeToChooseWhenNewerTablesSellTheFirstSkinElsewhere) {
+  Player::FinishGuide();
+  EnterHub();
+  Record().isFirstBuySkin = 0;
+  Record().finishGuideStep = Record().doingGuideStep = GuideStep::WayToSkins;
+  std::ranges::reverse(const_cast<skinSuit_config*>(skinSuit_configMgr::Find(kGuideSuit))->skins);
+  States().ChangeState(GameStates::SkinState);
+  EXPECT_EQ(Finished(), GuideStep::FirstSkin);
+  EXPECT_TRUE(Main::Instance().viVivorMgr->Skin->HasBoughtSkin());
+}
+
 TEST_F(NewPlayer, LearnsEveryMoveWhateverSkillHeTakesInHisFirstRun) {
   for (SkillType type : {SkillType::Sprint, SkillType::Storm}) {
     SCOPED_TRACE(engine::NameOf(type));

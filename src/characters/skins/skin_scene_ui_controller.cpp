@@ -49,7 +49,7 @@ void SuitItemController::Describe(engine::Fields& f) {
 
 void SuitItemController::InitData(FCGameStateManager& states, const skinSuit_config& suit) {
   suitId_ = suit.Id;
-  if (Skins().HasBoughtSkin() || suit.Id == ViVivorSkinMgr::FirstPurchaseSuit())
+  if (Skins().HasBoughtSkin() || suit.Id == kGuideSuit)
     ClickBtn->RegisterClick(states, GameAction::Suit_Select, Value::Of(suit));
   IconSprite->SetSprite(RZItemMgr::GetItemIconImageName(suit.iconLarge));
   ClickBtn->Node().SetName("SuitItem" + std::to_string(suit.Id));  // the guide finds it by this name
@@ -99,7 +99,7 @@ void SkinSceneUIController::InitSuitItem() {
     SuitItemControllers.emplace_back(AddCell<SuitItemController>(SuitGrid->Node(), *SuitItem));
   RefreshFirstPurchase();
   const skinSuit_config* worn = Skins().curSkinSuit;
-  const int wanted = Skins().HasBoughtSkin() && worn ? worn->Id : ViVivorSkinMgr::FirstPurchaseSuit();
+  const int wanted = Skins().HasBoughtSkin() && worn ? worn->Id : kGuideSuit;
   auto shown = std::ranges::find(suits, wanted, &skinSuit_config::Id);
   if (shown == suits.end()) shown = suits.begin();  // newer tables have dropped it
   if (shown != suits.end()) SetCurSelectSuitItem(*shown, false);

@@ -54,6 +54,12 @@ SkinInfo& EntryOf(int skinId) {
   return found == SkinRecords().end() ? SkinRecords().emplace_back(skinId, SkinInfoType::CantUnlock) : *found;
 }
 
+void LetChooseFreely() {
+  Record().isFirstBuySkin = 1;
+  Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::BuySkin);
+  GameDataManager::SaveAll();
+}
+
 }  // namespace
 
 void ViVivorSkinMgr::Init() {
@@ -129,27 +135,23 @@ bool ViVivorSkinMgr::TryBuy(const skin_config& skin) {
 
 bool ViVivorSkinMgr::HasBoughtSkin() const { return Record().isFirstBuySkin != 0; }
 
-int ViVivorSkinMgr::FirstPurchaseSuit() { return SuitOf(DefaultConfigMgr::Get().SkinFirstUnlock); }
-
 const skin_config* ViVivorSkinMgr::FirstPurchase() {
   return skin_configMgr::Find(DefaultConfigMgr::Get().SkinFirstUnlock);
 }
 
 void ViVivorSkinMgr::TopUpForFirstPurchase() {
+  if (HasBoughtSkin()) return;
   const skin_config* first = FirstPurchase();
-  if (HasBoughtSkin() || !first) return;
+  const skinSuit_config* suit = skinSuit_configMgr::Find(kGuideSuit);
+  if (!first || !suit || suit->skins.empty() || suit->skins[0] != first->Id || !IsForSale(first->Id))
+    return LetChooseFreely();
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   const ItemType currency = HasCurrency(*first) ? ItemType(first->priceType) : ItemType::Gold;
   const int missing = first->priceNum - items.GetCurrency(currency);
-  const bool isOwned = IsOwned(first->itemId);
-  if (missing <= 0 && !isOwned) return;
-  if (isOwned || UserPrefs::GetBool(kToppedUpKey)) {
-    Record().isFirstBuySkin = 1;
-    Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::BuySkin);
-  } else {
-    UserPrefs::SetBool(kToppedUpKey, true);
-    items.AddCurrency(currency, missing, GameItemChangedReason::GM);
-  }
+  if (missing <= 0) return;
+  if (UserPrefs::GetBool(kToppedUpKey)) return LetChooseFreely();
+  UserPrefs::SetBool(kToppedUpKey, true);
+  items.AddCurrency(currency, missing, GameItemChangedReason::GM);
   GameDataManager::SaveAll();
 }
 

@@ -27,9 +27,9 @@ class ViVivorSkinMgr : public engine::Object {
   bool TryBuy(const skin_config& skin);  // pays for one that is for sale, and wears it; false when it can't be paid
   bool HasBoughtSkin() const;
   static const skin_config* FirstPurchase();  // the skin that is offered until he has bought one
-  static int FirstPurchaseSuit();             // until then he can select only this one
   // Once for a store, a player who has bought none yet is given what the first skin's price lacks. Who has spent it
-  // elsewhere, or got that skin as a gift, is free to choose, and the guide goes on without the purchase.
+  // elsewhere, got that skin as a gift, or can't buy it where the guide points (newer tables may have moved it), is
+  // free to choose, and the guide goes on without the purchase.
   void TopUpForFirstPurchase();
 
   SkinInfoType GetSkinInfoTypeBySkinId(int skinId) const;

@@ -19,8 +19,6 @@ namespace game {
 
 namespace {
 
-constexpr int kGuideSuit = 1007;  // the guide points at its cell, and has the player buy its first skin
-
 class TableCheck {
  public:
   explicit TableCheck(std::string source) : source_(std::move(source)) {}

@@ -93,6 +93,7 @@ struct skin_config {
   DESCRIBE(Id, name, itemId, vorodName, suitId, priceType, priceNum, enterAnime)
 };
 
+constexpr int kGuideSuit = 1007;  // the guide points at its cell, and has the player buy its first skin
 struct skinSuit_config {
   int Id = 0;
   std::string name, iconLarge;
