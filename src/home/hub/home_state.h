@@ -27,7 +27,8 @@ class HomeState : public BaseGameState {
   void OnLateUpdate() override;
   void OnPreExit(BaseGameState* nextState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
-  bool CanLoadGrid() const override { return true; }
+  // What he chose before he went must still be there when his run begins.
+  bool CanLoadGrid() const override { return !IsTransitioning; }
 
   bool IsTutorialAllowed() const;                      // the player stays, rather than passing through
   void SetActiveCamera(bool hubCamera, bool clamped);  // else the run's, led by the hero's clip
