@@ -70,6 +70,20 @@ TEST_F(Levels, ALevelThatAnUpdateHasMovedOpensTheNextOneThere) {
   EXPECT_FALSE(levels.GetLevelInfo(2)->IsLocked);
 }
 
+TEST_F(Levels, WhatNewerTablesHaveWithdrawnLocksNothing) {
+  auto& first = GameWorldDataMgr::Find(1)->worldLevel;
+  first.erase(first.begin());
+  levels.Init();
+  EXPECT_FALSE(levels.GetLevelInfo(2)->IsLocked);
+  EXPECT_EQ(levels.GetCurGameLevelData()->Id, 2);
+
+  WinFirstWorld();
+  std::erase(GameWorldDataMgr::m_ins->List_Datas, GameWorldDataMgr::Find(2));
+  GameWorldDataMgr::m_ins->Dic_Datas.erase(2);
+  levels.Init();
+  EXPECT_FALSE(levels.GetWorldInfo(3)->IsLocked);
+}
+
 TEST_F(Levels, AGiftBoxIsClaimedOnceAndOnlyWithItsItems) {
   player.Open("GameLevel", {});
   player.Tap("GameLevel/Level_0_1/btn_Go");

@@ -29,18 +29,26 @@ auto* FindById(Records& records, int id) {
   return found == records.end() ? nullptr : &*found;
 }
 
+bool IsListed(const GameLevelInfo& level) {  // newer tables may have withdrawn it
+  const GameWorldData* world = GameWorldDataMgr::Find(level.WorldId);
+  return world && std::ranges::count(world->worldLevel, level.Id) > 0;
+}
+
 }  // namespace
 
 void GameLevelManager::Init() {
   bool isFirstWorld = true;
   for (const GameWorldData& world : GameWorldDataMgr::List()) {
-    if (!GetWorldInfo(world.Id)) Record().gameWorldInfo.push_back({.Id = world.Id, .IsLocked = !isFirstWorld});
+    GameWorldInfo* place = GetWorldInfo(world.Id);
+    if (!place) place = &Record().gameWorldInfo.emplace_back(GameWorldInfo{.Id = world.Id, .IsLocked = true});
+    if (isFirstWorld) place->IsLocked = false;
     for (int id : world.worldLevel) {
       const bool isOpen = isFirstWorld && id == world.worldLevel.front();
-      if (GameLevelInfo* level = GetLevelInfo(id))
-        level->WorldId = world.Id;  // an update may have moved it
-      else
-        Record().gameLevelInfo.push_back({.Id = id, .WorldId = world.Id, .IsFirst = true, .IsLocked = !isOpen});
+      GameLevelInfo* level = GetLevelInfo(id);
+      if (!level)
+        level = &Record().gameLevelInfo.emplace_back(GameLevelInfo{.Id = id, .IsFirst = true, .IsLocked = true});
+      level->WorldId = world.Id;  // an update may have moved it
+      if (isOpen) level->IsLocked = false;
     }
     isFirstWorld = false;
   }
@@ -63,15 +71,15 @@ const GameWorldData& GameLevelManager::GetGameWorldData(int worldId) {
 
 GameLevelInfo* GameLevelManager::GetCurGameLevelData() const {
   for (GameLevelInfo& level : Record().gameLevelInfo)
-    if (GetGameLevelStars(&level) == 0) return &level;
+    if (IsListed(level) && GetGameLevelStars(&level) == 0) return &level;
   return nullptr;
 }
 
 int GameLevelManager::LevelCount() const { return int(Record().gameLevelInfo.size()); }
 
 bool GameLevelManager::IsSomethingWaiting() const {
-  const auto& levels = Record().gameLevelInfo;
-  bool waits = !levels.empty() && GetGameLevelStars(&levels.front()) == 0;
+  const auto& first = GameWorldDataMgr::List()[0].worldLevel;
+  bool waits = !first.empty() && GetGameLevelStars(GetLevelInfo(first.front())) == 0;
   for (const GameWorldData& world : GameWorldDataMgr::List()) waits |= GetWorldReceiveBox(world.Id);
   return waits;
 }
@@ -187,9 +195,13 @@ const ItemPairs& GameLevelManager::WonReward() const {
 // --- locks ---
 
 int GameLevelManager::GetFoldWorld() const {
-  const auto& worlds = Record().gameWorldInfo;
-  const auto firstLocked = std::ranges::find_if(worlds, &GameWorldInfo::IsLocked);
-  return std::max(int(firstLocked - worlds.begin()) - 1, 0);
+  int open = 0;
+  for (const GameWorldData& world : GameWorldDataMgr::List()) {
+    const GameWorldInfo* record = GetWorldInfo(world.Id);
+    if (!record || record->IsLocked) break;
+    ++open;
+  }
+  return std::max(open - 1, 0);
 }
 
 void GameLevelManager::CheckLevelLockState() {
@@ -219,12 +231,13 @@ void GameLevelManager::OpenWorldAfter(const GameWorldData& world) {
 
 // Conditions on one level or world add to those before them; those on a count replace them.
 bool GameLevelManager::JudgeLevelUnlock(const GameLevelData& level) const {
-  const auto currentWorld = [this] { return Record().gameWorldInfo.at(size_t(GetFoldWorld())).Id; };
+  const auto currentWorld = [this] { return GameWorldDataMgr::List()[size_t(GetFoldWorld())].Id; };
   bool locked = false;
   for (const auto& condition : level.levelUnlock) {
     const int value = condition.at(1);
     switch (LevelUnlockType(condition[0])) {
       case LevelUnlockType::UnlockLevel:
+        if (!GameLevelDataMgr::Find(value)) break;  // withdrawn
         if (!GetLevelInfo(value)) {
           engine::LogError("配置表配置开启条件不存在");
           return true;
@@ -244,7 +257,7 @@ bool GameLevelManager::JudgeLevelUnlock(const GameLevelData& level) const {
         locked = Main::Instance().playerAttributeManager->GetPlayerLevel() < value;
         break;
       case LevelUnlockType::UnlockWorld:
-        locked |= GetWorldInfo(value) && GetWorldStars(value) == 0;
+        locked |= GameWorldDataMgr::Find(value) && GetWorldStars(value) == 0;
         break;
       default:
         break;
@@ -255,8 +268,9 @@ bool GameLevelManager::JudgeLevelUnlock(const GameLevelData& level) const {
 
 bool GameLevelManager::JudgeWorldUnlock(const GameWorldData& world) const {
   for (const auto& condition : world.worldUnlock) {
-    if (WolrUnlockType(condition.at(0)) != WolrUnlockType::UnlockWorldAll) continue;
-    for (int id : GetGameWorldData(condition.at(1)).worldLevel)
+    const GameWorldData* before = GameWorldDataMgr::Find(condition.at(1));  // one that was withdrawn locks nothing
+    if (WolrUnlockType(condition.at(0)) != WolrUnlockType::UnlockWorldAll || !before) continue;
+    for (int id : before->worldLevel)
       if (const GameLevelInfo* level = GetLevelInfo(id); level && level->IsLocked) return true;
   }
   return false;
