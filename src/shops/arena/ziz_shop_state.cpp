@@ -90,7 +90,7 @@ void ZIZShopState::ShowOpenShopLotteryBox(int configId) {
 
 void ZIZShopState::OnMilestone(int button) {
   const int id = button + 1;
-  if (Shop().IsRewardReceived(id)) return;
+  if (!ZIZShopRewardDataMgr::Find(id) || Shop().IsRewardReceived(id)) return;
   const ItemPairs rewards = Shop().TryReceiveReward(id);
   if (rewards.empty()) return Screen().ShowRewardPreview(button, id);
   Screen().UpdateLotteryReward();

@@ -15,15 +15,17 @@ namespace {
 constexpr const char* kLastDayKey = "DailySignIn.lastDay";
 constexpr const char* kTakenKey = "DailySignIn.taken";
 
-}  // namespace
-
-bool DailySignIn::IsDue() {
+bool IsNewDay() {
   const DateTime today = DateTime::Now().Date();
   const DateTime last = LoadTime(kLastDayKey).Date();
   // A traveller's clock goes back by up to a day, and he waits. One that was further ahead must not shut him out.
   if (last > today.AddDays(1)) StoreTime(kLastDayKey, today);
   return last < today;
 }
+
+}  // namespace
+
+bool DailySignIn::IsDue() { return !SignInDataMgr::List().empty() && IsNewDay(); }
 
 int DailySignIn::Taken() {
   const int days = int(SignInDataMgr::List().size()), taken = UserPrefs::GetInt(kTakenKey);
@@ -33,14 +35,14 @@ int DailySignIn::Taken() {
 
 const SignInData* DailySignIn::Take() {
   const auto days = SignInDataMgr::List();
-  if (days.empty() || !IsDue()) return nullptr;
+  if (!IsDue()) return nullptr;
   const SignInData& day = days[size_t(Taken())];
   MarkToday();
   return &day;
 }
 
 void DailySignIn::MarkToday() {
-  if (!IsDue()) return;
+  if (!IsNewDay()) return;
   UserPrefs::SetInt(kTakenKey, std::max(UserPrefs::GetInt(kTakenKey), 0) + 1);
   StoreTime(kLastDayKey, DateTime::Now().Date());
 }

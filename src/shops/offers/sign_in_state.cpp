@@ -73,8 +73,12 @@ void SignInUIController::ShowDays() {
   const auto days = SignInDataMgr::List();
   const bool isDue = DailySignIn::IsDue();
   const int taken = DailySignIn::Taken();
-  for (int i = 0; i < int(std::min(days.size(), m_SignInItemList.size())); ++i)
-    m_SignInItemList[size_t(i)]->InitView(days[size_t(i)], isDue ? i == taken : i == taken - 1, i < taken, nullptr);
+  for (int i = 0; i < int(m_SignInItemList.size()); ++i) {
+    SignInItem& cell = *m_SignInItemList[size_t(i)];
+    const bool hasDay = i < int(days.size());
+    cell.Node().SetActive(hasDay);
+    if (hasDay) cell.InitView(days[size_t(i)], isDue ? i == taken : i == taken - 1, i < taken, nullptr);
+  }
   m_SignBtn->Node().SetActive(isDue);
 }
 
