@@ -226,6 +226,20 @@ TEST(EventBoard, DrawsEveryOtherTaskOnceARound) {
   EXPECT_TRUE(SpecialEventMissionMgr::Find(1001));
 }
 
+TEST(EventBoard, TheFewLimitedTasksHaveRoundsOfTheirOwn) {
+  Game game;
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  board.SEGoalsBuffer.SpecialEventRandomTypeBuffer.clear();
+  for (int id : {1011, 1012}) SpecialEventMissionMgr::Find(id)->IsActivity = true;
+  std::set<int> ordinary, limited;
+  for (int i = 0; i < 9; ++i) {
+    ordinary.insert(board.GetSpecialEventMissionByMode(false)->Id);
+    limited.insert(board.GetSpecialEventMissionByMode(true)->Id);
+  }
+  EXPECT_EQ(ordinary.size(), 9u);
+  EXPECT_EQ(limited, (std::set{1011, 1012}));
+}
+
 TEST(EventBoard, AnotherTaskIsAnotherOneAlsoWhenARoundEnds) {
   Game game;
   SpecialEventsGoalsData& board = Game::Events().goalsData;

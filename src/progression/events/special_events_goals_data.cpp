@@ -154,8 +154,9 @@ const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(
       candidates.push_back(&task);
   std::vector<int>& drawn = SEGoalsBuffer.SpecialEventRandomTypeBuffer;
   if (inRounds) {
-    if (drawn.size() >= candidates.size()) {
-      drawn.clear();
+    const auto isDrawn = [&](auto* task) { return std::ranges::find(drawn, task->Id) != drawn.end(); };
+    if (std::ranges::all_of(candidates, isDrawn)) {
+      for (const SpecialEventMission* task : candidates) std::erase(drawn, task->Id);
       // The next round begins without what he has before him, unless that leaves next to nothing.
       const std::vector<GoalState>& bars = SEGoalsBuffer.GoalsDatas;
       if (candidates.size() > SpecialEventMianMgr::List().size() + 1)
@@ -163,7 +164,7 @@ const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(
           if (task->Id == replacedId || std::ranges::find(bars, task->Id, &GoalState::TaskId) != bars.end())
             drawn.push_back(task->Id);
     }
-    std::erase_if(candidates, [&](auto* task) { return std::ranges::find(drawn, task->Id) != drawn.end(); });
+    std::erase_if(candidates, isDrawn);
   }
   if (candidates.empty()) return nullptr;
   const SpecialEventMission* task = candidates[size_t(engine::Random::Shared().Range(0, int(candidates.size())))];
