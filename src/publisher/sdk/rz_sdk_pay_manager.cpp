@@ -38,14 +38,15 @@ bool IsOfOurMaking(const std::string& orderId) {
 struct Purchase {
   std::string iapId, orderId;  // the order's id is our own
   ItemPairs goods = {};        // as they were offered: newer tables may sell others, or not this product
-  DESCRIBE(iapId, orderId, goods)
+  bool hasFailed = false;      // or was cancelled; a success may come all the same
+  DESCRIBE(iapId, orderId, goods, hasFailed)
 };
 
 // The SDK may tell a success twice, once without an order's id and once with an id of its own making. Nothing in them
 // says that they belong together, so the ledger expects the second one. It is better to give twice than to take money
 // for nothing: while another purchase of the product is open, both count.
 struct Ledger {
-  std::vector<Purchase> open;         // launched, and without an outcome yet
+  std::vector<Purchase> open;  // launched and not credited; failed ones until the game or their product starts anew
   std::vector<std::string> toldOnce;  // products that were credited without an order's id, since their last launch
   DESCRIBE(open, toldOnce)
 
@@ -56,11 +57,17 @@ struct Ledger {
   }
   void Write() const { UserPrefs::SetString(kLedger, engine::RecordText(*this)); }
 
-  // That order's purchase; for an id that isn't ours, the oldest of that product.
+  void ForgetFailed(const std::string& iapId = "") {  // of that product, or all
+    std::erase_if(open, [&](const Purchase& each) { return each.hasFailed && (iapId.empty() || each.iapId == iapId); });
+  }
+
+  // That order's purchase; for an id that isn't ours, the oldest of that product, those that have failed last.
   std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
     const auto same = std::ranges::find(open, orderId, &Purchase::orderId);
     if (same != open.end() || IsOfOurMaking(orderId)) return same;
-    return std::ranges::find(open, iapId, &Purchase::iapId);
+    const auto hopeful = std::ranges::find_if(
+        open, [&](const Purchase& purchase) { return purchase.iapId == iapId && !purchase.hasFailed; });
+    return hopeful != open.end() ? hopeful : std::ranges::find(open, iapId, &Purchase::iapId);
   }
 
   bool TakeSecondTelling(const std::string& iapId) {
@@ -100,6 +107,7 @@ std::optional<ItemPairs> Book(const std::string& iapId, const std::string& order
   if (isLaunched) {
     MarkCredited(purchase->orderId);  // its success may be told again, by this id
     ledger.open.erase(purchase);
+    ledger.ForgetFailed(iapId);
   }
   ledger.Write();
   return isSecondTelling ? std::nullopt : std::optional(goods);
@@ -165,6 +173,9 @@ const PayConfig* FindPayConfig(const std::string& iapId) {
 }
 
 void RZSDKPayManager::InitPayEvent() {
+  Ledger ledger = Ledger::Read();
+  ledger.ForgetFailed();  // an older success, told again, would be taken for theirs
+  ledger.Write();
   RZSDK::Instance().Listen("setPayListener", {{this, &RZSDKPayManager::OnPaySuccess},
                                               {this, &RZSDKPayManager::OnPayFail},
                                               {this, &RZSDKPayManager::OnPayCancel},
@@ -181,6 +192,7 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   if (!pack) return TellFailure();
   const std::string order = SdkCenterManager::Instance().OpenId() + std::to_string(engine::DateTime::UtcNow().ticks);
   Ledger ledger = Ledger::Read();
+  ledger.ForgetFailed(iapId);
   ledger.open.push_back({iapId, order, pack->Goods});
   std::erase(ledger.toldOnce, iapId);
   ledger.Write();
@@ -241,7 +253,9 @@ engine::Routine RZSDKPayManager::CreditAfterLogin(std::string message) {
 // The awaited purchase has come to nothing.
 void RZSDKPayManager::CloseAwaited() {
   Ledger ledger = Ledger::Read();
-  if (std::erase_if(ledger.open, [&](const Purchase& purchase) { return purchase.orderId == awaited_; }) > 0) {
+  const auto purchase = std::ranges::find(ledger.open, awaited_, &Purchase::orderId);
+  if (purchase != ledger.open.end()) {
+    purchase->hasFailed = true;
     ledger.Write();
     GameDataManager::SaveAll();
   }
