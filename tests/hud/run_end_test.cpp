@@ -165,17 +165,11 @@ TEST(SaveMeVideo, SilenceLeavesTheOfferAndLetsTheTimeRunAgain) {
 }
 
 TEST(SaveMeVideo, LeavingTheOfferDuringTheSilenceLetsTheTimeRunAtOnce) {
-  for (bool pays : {true, false}) {
-    SCOPED_TRACE(pays);
-    SaveMeVideo game;
-    game.Frames(40);  // Back isn't taken at once
-    if (pays)
-      game.player.Tap("SaveMe/ButtonTokens");
-    else
-      game.States().FireAction(GameAction::BackButton);
-    EXPECT_EQ(Player::State(), pays ? "Runner" : "GameOver");
-    EXPECT_EQ(engine::Time::Scale(), 1);
-  }
+  SaveMeVideo game;
+  game.Frames(40);  // Back isn't taken at once
+  game.States().FireAction(GameAction::BackButton);
+  EXPECT_EQ(Player::State(), "GameOver");
+  EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST(Result, TurnsRaccoonsIntoBoxes) {

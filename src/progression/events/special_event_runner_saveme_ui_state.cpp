@@ -8,6 +8,7 @@
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
 #include "engine/objects/time.h"
+#include "foundation/events/common_events.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/events/special_event_views.h"
 #include "progression/events/special_events_manager.h"
@@ -19,6 +20,8 @@
 #include "runner/hud/runner_ui_controller.h"
 #include "runner/hud/save_me_state.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
@@ -53,7 +56,7 @@ void SpecialEventRunnerSavemeUIController::OnPointerClick(engine::PointerEvent&)
 
 void SpecialEventRunnerSavemeUIState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has paid or left meanwhile
+  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has left meanwhile
   event_views::ShowRunPanel(true);
 }
 
@@ -84,7 +87,7 @@ void SpecialEventRunnerSavemeUIState::HandleSaveMeAction(const Value& how) {
 }
 
 void SpecialEventRunnerSavemeUIState::TryToPurchaseSaveMe() {
-  if (!TryPayForSaveMe(price_)) return;
+  if (!TryPayForSaveMe(price_, ADPositon::SpecialEvent_SaveMe)) return;
   ReportRevive(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
   if (const auto& skill =
           static_cast<RunnerUIController&>(*gameStateManager->StateOf<RunnerState>().uiController).mountSkillManager)
@@ -116,11 +119,19 @@ void SpecialEventRunnerSavemeUIController::OnAwake() {
   SavemeTokenBtn->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Purchase);
   StartCountDown->RegisterClick(*gameStateManager, GameAction::StartCountDown);
   SavemeVideoBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
+                                         {this, &SpecialEventRunnerSavemeUIController::ShowGems});
+  ShowGems();
   InitData();
 }
 
+void SpecialEventRunnerSavemeUIController::ShowGems(const engine::Value&) {
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  GemsCurrencyText->SetText(std::to_string(items.GetCurrency(ItemType::Gems)));
+  if (!price_.empty()) ReliveCostText->SetColor(items.JudgeItemEnnough(price_) ? kInk : kBerry);
+}
+
 void SpecialEventRunnerSavemeUIController::InitData() {
-  GemsCurrencyText->SetText(std::to_string(Main::Instance().rzItemMgr->GetCurrency(ItemType::Gems)));
   const SpecialEventMission* task = SpecialEvents().CurrentTask();
   if (!task) return;
   const int index = SpecialEvents().CurrentTargetIndex();
@@ -135,6 +146,8 @@ void SpecialEventRunnerSavemeUIController::InitData() {
 }
 
 void SpecialEventRunnerSavemeUIController::SetTokenText(int itemId, int count) {
+  price_ = {itemId, count};
+  ShowGems();
   ReliveCostText->SetText(std::to_string(count));
   if (engine::Sprite* icon = RZItemMgr::GetItemIconById(itemId)) ReliveCostIcon->SetSprite(icon);
 }

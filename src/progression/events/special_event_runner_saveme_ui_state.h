@@ -29,6 +29,7 @@ class SpecialEventRunnerSavemeUIController : public UIController, public engine:
   static constexpr float SavemeMaxTime = 5, EveryClickTime = 0.5f;  // seconds
 
   void InitData();
+  void ShowGems(const engine::Value& = {});
 
   engine::Ref<GameActionButton> SavemeVideoBtn, SavemeTokenBtn;
   engine::Ref<GameActionButton> StartCountDown;  // all that lies beside the offer
@@ -38,6 +39,7 @@ class SpecialEventRunnerSavemeUIController : public UIController, public engine:
   std::vector<engine::Ref<engine::SceneObject>> RewardIcons;  // one for each star
   engine::Ref<engine::SceneObject> ItemParent;
   float SavemeTime = SavemeMaxTime;  // seconds left
+  std::vector<int> price_;           // item, amount
 };
 
 // Offers for a few seconds to go on after a crash in the special event, and says how little the next star lacks.

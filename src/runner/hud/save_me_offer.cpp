@@ -13,6 +13,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/text/format.h"
+#include "foundation/events/common_events.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
@@ -32,6 +33,7 @@
 #include "runner/powers/buff_ui_controller.h"
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
 #include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/overlays/create_show_msg_manager.h"
@@ -55,7 +57,8 @@ void ReportPayment(const std::string& kind) {
 
 }  // namespace
 
-bool TryPayForSaveMe(const std::vector<int>& price) {
+bool TryPayForSaveMe(const std::vector<int>& price, ADPositon video) {
+  if (RewardVideo::StopsTime() && RewardVideo::HoldsBack(video)) return false;  // it was asked for at this offer
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   if (!items.JudgeItemEnnough(price)) {
     CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, L10n::GetText("common.tip.currency_limit"), 0);
@@ -100,7 +103,7 @@ void SaveMeOfferState::OnEnter(BaseGameState* previousState, const Value& data) 
 
 void SaveMeOfferState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has paid or left meanwhile
+  RewardVideo::LetTimeGoOn();  // one was asked for and hasn't come; he has left meanwhile
   Main::Instance().rtCharacterMgr->SetCameraState(false);
   if (auto& effect = Hero().characterController->effect_saveme) effect->Stop();
 }
@@ -160,7 +163,7 @@ void SaveMeOfferState::HandleSaveMeAction(ObtainmentType how) {
 }
 
 void SaveMeOfferState::TryToPurchaseSaveMe() {
-  if (!TryPayForSaveMe(price_)) return;
+  if (!TryPayForSaveMe(price_, ADPositon::saveMe)) return;
   ReportPayment(AliCloudInfoUtil::GetStrCurrencyType(ItemType(price_[0])));
   GoOn(-1);
 }
@@ -188,6 +191,8 @@ void SaveMeOfferUIController::OnAwake() {
   ButtonTokens->RegisterClick(*gameStateManager, GameAction::SaveMe, ObtainmentType::Purchase);
   PanelQuit->RegisterClick(*gameStateManager, GameAction::CancelSaveMe);
   ButtonFree->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache());
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
+                                         {this, &SaveMeOfferUIController::ShowBalance});
 }
 
 void SaveMeOfferUIController::OnUpdate() {
@@ -210,13 +215,12 @@ void SaveMeOfferUIController::OnDisable() {
 void SaveMeOfferUIController::OnPointerClick(engine::PointerEvent&) { RewardVideo::TouchedBeside(); }
 
 void SaveMeOfferUIController::Init(const std::vector<int>& price) {
-  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  price_ = price;
   engine::Sprite* icon = RZItemMgr::GetItemIconById(price[0]);
   ReliveCostIcon->SetSprite(icon);
   CurHasIcon->SetSprite(icon);
   PriceText->SetText(std::to_string(price[1]));
-  PriceText->SetColor(items.JudgeItemEnnough(price) ? kInk : kBerry);
-  CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price[0]).Count));
+  ShowBalance();
 
   // The hero leaves the run's picture for one of his own.
   Main& root = Main::Instance();
@@ -225,6 +229,13 @@ void SaveMeOfferUIController::Init(const std::vector<int>& price) {
   root.ShowUIType(ShowUIType::saveMe);
   root.rtCharacterMgr->camera_model->cullingMask = RTCharacterMgr::kHeroMask;
   root.cameraFollowPlayer->camera->cullingMask = ~RTCharacterMgr::kHeroMask;
+}
+
+void SaveMeOfferUIController::ShowBalance(const engine::Value&) {
+  if (price_.empty()) return;
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  PriceText->SetColor(items.JudgeItemEnnough(price_) ? kInk : kBerry);
+  CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price_[0]).Count));
 }
 
 void SaveMeOfferUIController::UpdateProgressBar(float value, int) { ProgressBar->SetValue(value); }

@@ -2,6 +2,7 @@
 // What the offers to go on after a crash have in common: the price that rises with each time, the video in its place,
 // and the few seconds to decide.
 #include "engine/interface/event_system.h"
+#include "publisher/enums.h"
 #include "runner/core/runner_entry_data.h"
 #include "shell/states/base_game_state.h"
 #include "shell/states/offseted_ui_controller.h"
@@ -22,8 +23,8 @@ struct GameReliveData;
 // How the player pays for going on: the data of the action SaveMe.
 ENUM(ObtainmentType, Free, Video, Purchase)
 
-// Takes the price, an item and an amount; says itself when the player has too little.
-bool TryPayForSaveMe(const std::vector<int>& price);
+// Takes the price, an item and an amount; says itself when the player has too little, or still awaits the video.
+bool TryPayForSaveMe(const std::vector<int>& price, ADPositon video);
 
 // Base of the offers' screens. The hero stands stunned above the offer.
 class SaveMeOfferUIController : public OffsetedUIController, public engine::IPointerClick {
@@ -41,6 +42,9 @@ class SaveMeOfferUIController : public OffsetedUIController, public engine::IPoi
   void ShowTokensButton(bool show);
 
  private:
+  void ShowBalance(const engine::Value& = {});
+
+  std::vector<int> price_;
   engine::Ref<engine::Slider> ProgressBar;
   engine::Ref<GameActionButton> ButtonFree, ButtonTokens;
   engine::Ref<GameActionButton> PanelQuit;  // all that lies beside the offer
