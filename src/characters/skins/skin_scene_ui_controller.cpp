@@ -8,12 +8,15 @@
 #include "engine/interface/scroll_rect.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
+#include "foundation/events/common_events.h"
 #include "foundation/text/localization_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "publisher/log_records.h"
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
+#include "shell/images/palette.h"
 #include "shell/lists/cells.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -89,6 +92,7 @@ void SkinSceneUIController::OnAwake() {
   Skins().TopUpForFirstPurchase();  // it decides what can be selected below
   CloseBtn->RegisterClick(*gameStateManager, GameAction::Close);
   ShopBtn->RegisterClick(*gameStateManager, GameAction::Shop);
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE, {this, &SkinSceneUIController::ColorPrice});
   InitSuitItem();
   ReportVisit();
 }
@@ -160,6 +164,7 @@ void SkinSceneUIController::RefreshSelectSuit() {
 void SkinSceneUIController::RefreshButtons(const skin_config& skin) {
   BuyPriceImage->SetSprite(RZItemMgr::GetItemIconById(skin.priceType));
   BuyPriceText->SetText(std::to_string(skin.priceNum));
+  ColorPrice();
 
   // The guide finds only active objects, so while it lasts the button hides by turning edge-on.
   const SkinInfoType state = Skins().GetSkinInfoTypeBySkinId(skin.itemId);
@@ -174,6 +179,13 @@ void SkinSceneUIController::RefreshButtons(const skin_config& skin) {
   BuyBtn->RegisterClick(*gameStateManager, GameAction::Buy, row);
   HaveBtn->RegisterClick(*gameStateManager, GameAction::Skin_Selected, row);
   WearBtn->RegisterClick(*gameStateManager, GameAction::Skin_Wear, row);
+}
+
+void SkinSceneUIController::ColorPrice(const Value&) {
+  if (!CurSelectSkinItem) return;
+  const skin_config& skin = *CurSelectSkinItem;
+  const bool canPay = Main::Instance().rzItemMgr->JudgeCurrencyEnnough(ItemType(skin.priceType), skin.priceNum);
+  BuyPriceText->SetColor(canPay ? kInk : kBerry);
 }
 
 void SkinSceneUIController::RefreshLock(const skin_config& skin) {

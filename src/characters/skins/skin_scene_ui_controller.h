@@ -60,6 +60,7 @@ class SkinSceneUIController : public UIController {
   void RefreshFirstPurchase();  // what waits for it
   void RefreshSelectSuit();
   void RefreshButtons(const skin_config& skin);
+  void ColorPrice(const engine::Value& = {});  // red when he can't pay it
   void RefreshLock(const skin_config& skin);
   void RefreshSkinIcons();
 

@@ -12,6 +12,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
 
@@ -91,9 +92,12 @@ void SpecialEventTaskItemController::SetRefreshBtnInfo() {
   const SpecialEventRefreshType kind = SpecialEvents().GetSpecialEventRefreshType(taskbarId_);
   RefreshIcon->Node().SetActive(kind == SpecialEventRefreshType::Video);
   RefreshFreeIcon->Node().SetActive(kind == SpecialEventRefreshType::CurrencyType);
+  RefreshText->SetColor(kInk);
   if (kind != SpecialEventRefreshType::CurrencyType) return RefreshText->SetText(L10n::GetText("free"));
   const SpecialEventRefresh& price = *SpecialEventsGoalsData::GetSpecialEventRefreshByIndex(Bar()->BtnRefreshCount);
-  RefreshFreeIcon->SetSprite(RZItemMgr::GetItemIconById(int(RZItemMgr::GetCurrencyByString(price.CurrencyType))));
+  const ItemType currency = RZItemMgr::GetCurrencyByString(price.CurrencyType);
+  RefreshFreeIcon->SetSprite(RZItemMgr::GetItemIconById(int(currency)));
+  if (!Main::Instance().rzItemMgr->JudgeCurrencyEnnough(currency, price.CurrencyNum)) RefreshText->SetColor(kBerry);
   RefreshText->SetText(std::to_string(price.CurrencyNum));
 }
 

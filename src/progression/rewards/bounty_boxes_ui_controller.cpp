@@ -1,5 +1,6 @@
 #include "progression/rewards/bounty_boxes_ui_controller.h"
 
+#include "data/items/rz_item_mgr.h"
 #include "data/save/login_body.h"
 #include "data/save/rz_time_date_mgr.h"
 #include "engine/drawing/material.h"
@@ -15,6 +16,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -68,7 +70,7 @@ void BountyBoxesUIController::Init(BountyBoxesController& scene) {
   RaccoonPriceText->SetText(std::to_string(Boxes().RaccoonBoxPrice()));
   PremiumPriceText->SetText(std::to_string(Boxes().PremiumBoxPrice()));
   RefreshPageInfo();
-  RefreshFreeBtn();
+  RefreshBuyBtns();
 }
 
 void BountyBoxesUIController::RefreshPageInfo() {
@@ -80,7 +82,6 @@ void BountyBoxesUIController::RefreshPageInfo() {
   IsBoxOpening = false;
   scene_->SetShowOpeningBox(held > 0);
   for (size_t i = 0; i < RaccoonBoxList.size(); ++i) RaccoonBoxList[i]->SetActive(int(i) < held - 1);
-  SetImageGray(*RaccoonBtn, !boxes.CanBuyRaccoonBox());
 
   const bool startsOver = std::exchange(Record().isFirstOpenBox, false);
   if (boxes.IsRaccoonBoxOpening && !startsOver) return ShowCrackingOrReady();
@@ -106,7 +107,7 @@ void BountyBoxesUIController::OnLateUpdate() {
   if (IsBoxOpening) boxes.IsRaccoonBoxReady() ? RefreshPageInfo() : RefreshTimer();
   if (PremiumCDText && boxes.IsPremiumBoxOpening && boxes.GetPremiumBoxOpenNeedTime().ticks > 0)
     PremiumCDText->SetText(ClockText(boxes.GetPremiumBoxOpenNeedTime()));
-  RefreshFreeBtn();
+  RefreshBuyBtns();
 }
 
 void BountyBoxesUIController::RefreshTimer() {
@@ -118,10 +119,13 @@ void BountyBoxesUIController::RefreshTimer() {
   SetImageGray(*FinishBtn, !boxes.CanPayOpenNow());
 }
 
-void BountyBoxesUIController::RefreshFreeBtn() {
+void BountyBoxesUIController::RefreshBuyBtns() {
   const bool waits = Boxes().CheckIsCanGetFreeBox();
   FreeRedPos->SetActive(waits);
   SetImageGray(*FreeBtn, !waits);
+  SetImageGray(*RaccoonBtn, !Boxes().CanBuyRaccoonBox());
+  const bool canPay = Main::Instance().rzItemMgr->JudgeCurrencyEnnough(ItemType::Gems, Boxes().PremiumBoxPrice());
+  PremiumPriceText->SetColor(canPay ? kInk : kBerry);
 }
 
 void BountyBoxesUIController::SetImageGray(const GameActionButton& button, bool gray) const {

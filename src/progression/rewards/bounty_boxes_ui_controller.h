@@ -28,7 +28,7 @@ class BountyBoxesUIController : public OffsetedUIController {
  private:
   void ShowCrackingOrReady();
   void RefreshTimer();
-  void RefreshFreeBtn();
+  void RefreshBuyBtns();
   void SetImageGray(const GameActionButton& button, bool gray) const;
 
   engine::Ref<GameActionButton> ButtonClose, ShopBtn, FreeBtn, RaccoonBtn, PremiumBtn;
