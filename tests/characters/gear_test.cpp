@@ -86,7 +86,10 @@ TEST_F(Gear, StrengtheningTakesBothPricesOrNeitherAndEndsAtLevelFive) {
   States().ChangeState(GameStates::Rerur);
   Wait(0.3);
   for (int material : {500001, 500002, 500003}) Give(material, 12);
-  for (int level = 1; level < 5; ++level) player.Tap("m_StrengthenButton");
+  for (int level = 1; level < 5; ++level) {
+    player.Tap("m_StrengthenButton");
+    Wait(0.3);  // a double click pays once
+  }
   EXPECT_EQ(Weapons().GetWearingWeapon()->Level, 5);
   EXPECT_EQ(Count(kGold), 0);
   EXPECT_EQ(Count(500001), 0);

@@ -28,6 +28,7 @@ TEST(Payment, WhatIsNoSuccessFreesTheShopAndGivesNothing) {
       {"paySuccess", "{"},           {"paySuccess", R"({"iap_id": "999"})"}};
   for (const auto& [method, text] : messages) {
     SCOPED_TRACE(std::string(method) + " " + text);
+    game.Frames(20);  // a double click would order once
     game.player.Tap("RZShop/Pack");
     game.Message("paying", "");
     EXPECT_TRUE(Player::Find("RZShop/LoadingPage"));
@@ -66,11 +67,12 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
 }
 
 TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
-  // p: a purchase is launched. s: a success without an id. o: one with the id that the last launch had. k: the game is
-  // killed and started again. Others are ids.
+  // p: a purchase is launched. f: the SDK says that it failed. s: a success without an id. o: one with the id that the
+  // last launch had. k: the game is killed and started again. Others are ids.
   const std::pair<const char*, int> tales[] = {
-      {"psA", 1},   {"psAA", 1}, {"pAs", 1},    {"pskA", 1},   {"psAB", 2},  // B was launched by another device
-      {"psAkB", 2}, {"ppsB", 2}, {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2}, {"psoB", 2}, {"pAoB", 2}, {"psooA", 2}};
+      {"psA", 1},   {"psAA", 1},  {"pAs", 1},    {"pskA", 1},   {"psAB", 2},  // B was launched by another device
+      {"psAkB", 2}, {"ppsB", 2},  {"ppsAsB", 2}, {"psApsB", 2}, {"pspAs", 2},  {"psoB", 2},
+      {"pAoB", 2},  {"psooA", 2}, {"pfsA", 1},   {"pfAs", 1},   {"pfpsAB", 2}, {"psApfks", 1}};
   for (const auto& [tale, purchases] : tales) {
     SCOPED_TRACE(tale);
     PublisherGame game;
@@ -81,6 +83,8 @@ TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
       if (event == 'p') {
         if (game.Sdk().IsPaying()) game.Skip(31);
         game.Sdk().Pay("1");
+      } else if (event == 'f') {
+        game.Message("payFail", "{}");
       } else if (event == 'k') {
         game.Kill();
         game.EnterHub();

@@ -183,18 +183,20 @@ void EventSystem::Press(Pointer& pointer) {
   event.dragged = ListenerAbove<IPointerDrag>(over);
   SceneObject* pressed = ListenerAbove<IPointerPress>(over);
   event.pressed = pressed ? pressed : ListenerAbove<IPointerClick>(over);
+  Send(event.dragged, &IPointerDrag::OnPotentialDrag, event);
   if (IsHasty(event)) {
     event.pressed = nullptr;
     pointer.mayClick = false;
   }
+  event.used = false;
   Send(event.pressed, &IPointerPress::OnPointerDown, event);
-  Send(event.dragged, &IPointerDrag::OnPotentialDrag, event);
 }
 
 bool EventSystem::IsHasty(const PointerEvent& event) {
   constexpr double kDoubleTap = 0.3, kRest = 0.6;  // seconds
   const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
   const bool costs = control && control->Costs();
+  if (costs && event.used) return true;  // he only stops a list that glides
   const double now = Time::UnscaledSeconds(), pause = now - std::exchange(tapTime_, now);
   const Vec2 last = std::exchange(tapPosition_, event.position);
   const bool paysThere = costs && IsOn(*event.pressed, last);
@@ -207,6 +209,7 @@ bool EventSystem::IsHasty(const PointerEvent& event) {
 
   const Tapped tapped{event.pressed->Name(), costs};
   if (meant_ == nothing && !paysThere) meant_.reset();  // he had only missed it, or it is free
+  if (costs && meant_ == tapped && now < paysFrom_) return true;
   if (meant_ && *meant_ != tapped) {
     if (costs) return true;
     if (answersFrom_ == 0) answersFrom_ = pause < kDoubleTap ? now + kDoubleTap : now;
@@ -214,6 +217,7 @@ bool EventSystem::IsHasty(const PointerEvent& event) {
   }
   meant_ = tapped;
   answersFrom_ = 0;
+  if (costs) paysFrom_ = now + kDoubleTap;
   return false;
 }
 

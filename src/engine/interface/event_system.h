@@ -46,7 +46,7 @@ struct IPointerClick {
 };
 struct IPointerDrag {
   virtual ~IPointerDrag() = default;
-  virtual void OnPotentialDrag(PointerEvent&) {}  // pressed; it may become a drag
+  virtual void OnPotentialDrag(PointerEvent&) {}  // pressed; it may become a drag. `used`: this stops what moved
   virtual void OnBeginDrag(PointerEvent&) {}
   virtual void OnDrag(PointerEvent&) {}
   virtual void OnEndDrag(PointerEvent&) {}
@@ -94,7 +94,7 @@ class EventSystem : public Component {
   void UseMouse();
   // Whoever taps on in one place means what he tapped first, not what has appeared there since. That answers only after
   // a moment, and, when it costs something, after a rest. What has the same name does the same, such as the next page's
-  // arrow.
+  // arrow, but a double click pays once.
   bool IsHasty(const PointerEvent& event);
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
@@ -104,6 +104,7 @@ class EventSystem : public Component {
   Vec2 tapPosition_{0};
   double tapTime_ = -1;     // of the last one, in seconds
   double answersFrom_ = 0;  // from when on something else answers, in seconds; 0 until it was tapped
+  double paysFrom_ = 0;     // from when on the same price can be paid again, in seconds
 };
 
 }  // namespace engine

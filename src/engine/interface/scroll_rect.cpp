@@ -140,7 +140,10 @@ void ScrollRect::SetNormalizedPosition(Axis axis, float position) {
 
 // --- fingers ---
 
-void ScrollRect::OnPotentialDrag(PointerEvent&) { velocity_ = Vec2(0); }
+void ScrollRect::OnPotentialDrag(PointerEvent& event) {
+  constexpr float kSeen = 50;  // units a second; slower than that it seems to stand
+  event.used = glm::length(std::exchange(velocity_, Vec2(0))) > kSeen;
+}
 
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
   if (!content_) return;

@@ -202,7 +202,7 @@ TEST(Touches, ThatGoOnReachWhatHasAppearedAfterAMomentAndPayOnlyAfterARest) {
       {"five taps a second", false, {12, 12, 12, 12}, "--++"},
       {"a second tap that pays", true, {20}, "-"},
       {"five taps a second that never pay", true, {12, 12, 12, 12, 12, 12, 12, 12}, "--------"},
-      {"a rest, and ten boxes in a row", true, {12, 38, 6, 6, 6, 6, 6, 6, 6, 6, 6}, "-++++++++++"},
+      {"a rest, some boxes in a row, and double clicks", true, {12, 38, 10, 10, 20, 20, 10}, "-+-+++-"},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
