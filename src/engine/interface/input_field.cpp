@@ -139,6 +139,7 @@ void InputField::Press(const Typed& typed) {
         Finish(KeyboardStatus::Done);
       return;
     case Key::Escape:
+      Input::UseUp(Key::Escape);  // it leaves the field, not the page
       return Finish(KeyboardStatus::Canceled);
     case Key::Backspace:
       return Erase(Before(caret_), caret_);

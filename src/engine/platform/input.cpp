@@ -54,6 +54,7 @@ struct InputState {
   std::array<PressState, 3> buttons;
   std::array<PressState, size_t(Key::Count)> keys;
   std::array<bool, size_t(Key::Count)> keysDown{};  // at this moment, which may not show yet
+  std::array<bool, size_t(Key::Count)> usedUp{};    // since they were pressed
   std::vector<Typed> typing, nextTyping;
   float dotsPerInch = -1;
   bool hasMouse = false;
@@ -251,7 +252,8 @@ Vec2 Input::Wheel() { return inputs->wheel; }
 bool Input::HasMouse() { return inputs->hasMouse; }
 bool Input::KeyHeld(Key key) { return inputs->keys.at(size_t(key)).held; }
 bool Input::KeyPressed(Key key) { return inputs->keys.at(size_t(key)).pressed; }
-bool Input::KeyReleased(Key key) { return inputs->keys.at(size_t(key)).released; }
+bool Input::KeyReleased(Key key) { return inputs->keys.at(size_t(key)).released && !inputs->usedUp.at(size_t(key)); }
+void Input::UseUp(Key key) { inputs->usedUp.at(size_t(key)) = true; }
 const std::vector<Typed>& Input::Typing() { return inputs->typing; }
 
 void Input::SetTyping(bool on) {
@@ -321,7 +323,9 @@ void Input::KeyChanges(Key key, bool down) {
   bool shift = keysDown[size_t(Key::Shift)], control = keysDown[size_t(Key::Control)];
   bool writes = !control && (key == Key::Space || (key >= Key::Digit0 && key <= Key::Z));  // comes as text
   if (down && !writes) inputs->nextTyping.push_back({{}, key, shift, control});
-  if (std::exchange(keysDown.at(size_t(key)), down) != down) inputs->keyChanges.push_back({key, down});  // it repeats
+  if (std::exchange(keysDown.at(size_t(key)), down) == down) return;  // it repeats
+  if (down) inputs->usedUp[size_t(key)] = false;
+  inputs->keyChanges.push_back({key, down});
 }
 void Input::Types(std::string_view text) { inputs->nextTyping.push_back({std::string(text), Key::None, false, false}); }
 

@@ -50,6 +50,7 @@ struct Input {
   static bool KeyHeld(Key key);
   static bool KeyPressed(Key key);
   static bool KeyReleased(Key key);
+  static void UseUp(Key key);  // it did its work in a text: nobody else hears of its release
   static const std::vector<Typed>& Typing();
   static void SetTyping(bool on);                 // phones show their keyboard, desktops the help for Chinese signs
   static void SetTypingPlace(const Rect& caret);  // that help stands beside it; pixels of the picture

@@ -240,6 +240,9 @@ TEST(InputField, TakesWhatIsTyped) {
   world.Frames();
   EXPECT_EQ(field.GetText(), "ab红");
   EXPECT_EQ(told, "ab红x;ab红;end ab红;");
+  Input::KeyChanges(Key::Escape, false);
+  world.Frames();
+  EXPECT_FALSE(Input::KeyReleased(Key::Escape)) << "or the page below would close";
   world.Tap("field");
   world.Tap(Vec2(0));  // touched elsewhere
   EXPECT_EQ(field.Keyboard(), KeyboardStatus::LostFocus);
