@@ -227,6 +227,12 @@ void CanvasScaler::Describe(Fields& f) {
   f("ReferenceResolution", referenceResolution_)("Match", match_);
 }
 
+// At once: it may be set because the window has another shape, in the middle of a frame.
+void CanvasScaler::SetMatch(float match) {
+  if (std::exchange(match_, match) == match) return;
+  if (auto* canvas = Get<Canvas>()) canvas->Fit();
+}
+
 float CanvasScaler::PixelsPerUnit(Vec2 picture) const {
   Vec2 scale = glm::log2(picture / referenceResolution_);  // half and double are equally far from one
   return std::exp2(glm::mix(scale.x, scale.y, match_));

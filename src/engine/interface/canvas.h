@@ -51,6 +51,7 @@ class Canvas : public Component {
 
  private:
   friend class CanvasSystem;
+  friend class CanvasScaler;
   void Fit();
   bool DrawsItself() const;
   bool Shows() const;
@@ -71,7 +72,7 @@ class CanvasScaler : public Component {
   Vec2 ReferenceResolution() const { return referenceResolution_; }
   void SetReferenceResolution(Vec2 size) { referenceResolution_ = size; }
   float Match() const { return match_; }
-  void SetMatch(float match) { match_ = match; }
+  void SetMatch(float match);  // 0 keeps the reference's width, 1 its height
   float PixelsPerUnit(Vec2 picture) const;
 
  private:
