@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "engine/interface/ui_rect.h"
 #include "engine/test_world.h"
 
 namespace engine {
@@ -37,7 +38,9 @@ class Imp : public Component {
   }
 
   static Imp& MakeBelow(SceneObject* parent) {
-    Imp& made = NewObject("", parent).Add<Imp>();
+    SceneObject& node = NewObject("", parent);
+    if (Roll(2)) node.Add<UiRect>();
+    Imp& made = node.Add<Imp>();
     imps.push_back(&made);
     return made;
   }

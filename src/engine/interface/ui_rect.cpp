@@ -22,9 +22,10 @@ void UiRect::OnChildrenChange() { Canvas::ContentChanged(Node()); }
 
 void UiRect::Follow() const {
   SceneObject* up = Node().Parent();
-  if (parent_) parent_->Follow();
-  bool same = placed_ && parentId_ == (up ? up->Id() : 0) && placedAt_ == Vec2(Node().LocalPosition());
-  if (!same) const_cast<UiRect*>(this)->Place();
+  bool moved = parentId_ != (up ? up->Id() : 0);
+  // In the middle of a move, parent_ can still be what lies below this node by now.
+  if (parent_ && !moved) parent_->Follow();
+  if (!placed_ || moved || placedAt_ != Vec2(Node().LocalPosition())) const_cast<UiRect*>(this)->Place();
 }
 
 void UiRect::Place() {
