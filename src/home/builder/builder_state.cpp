@@ -275,7 +275,9 @@ void BuilderState::TellNews() {
     return;
   const int whole = Builder().BuilderLogic->WorldToCelebrate(), shown = builderController->GetCurrentShowWorldIndex();
   if (whole != -1 && whole < shown) return builderController->ClickMoveLeft();
-  if (!TellStory() && CheckWorldFinished()) screen->PlayBuildFinishEffectSound();
+  if (TellStory()) return;
+  if (CheckWorldFinished()) return screen->PlayBuildFinishEffectSound();
+  if (Builder().isFirstWorldUnlock) screen->FirstWorldFinishGuide();  // a popup came over the way to the second world
 }
 
 bool BuilderState::TellStory() {
