@@ -178,7 +178,7 @@ TEST(QuickTimeWindow, CountsStrokesOfTheHeldMouseClicksAndKeys) {
   expect("6");
 }
 
-TEST(QuickTimeWindow, PaysGoldForEachOfAtMostFiveFingersAndStandsInAPause) {
+TEST(QuickTimeWindow, PaysGoldForEachKeyAndEachOfAtMostFiveFingersAndStandsInAPause) {
   Display game;
   const int before = game.Data().GoldBarsCollected;
   game.Hud().InitBossFightQteSlider({.Qtetype = BossQTEType::hit, .QteTime = 1, .QteGoldRewardPerSlice = 2});
@@ -188,6 +188,9 @@ TEST(QuickTimeWindow, PaysGoldForEachOfAtMostFiveFingersAndStandsInAPause) {
   EXPECT_EQ(game.Text("BossFightQTESliceText"), "5");
   EXPECT_TRUE(game.Sees("tap_coin[5]"));
   for (int finger = 0; finger < 6; ++finger) engine::Input::TouchEnds(finger, {100, 300});
+  engine::Input::KeyChanges(engine::Key::Left, true);
+  game.Frames();
+  EXPECT_EQ(game.Data().GoldBarsCollected - before, 12);
   game.run->Pause();
   game.Frames(90);
   EXPECT_TRUE(game.Sees("BossFightQTEClickSlider"));

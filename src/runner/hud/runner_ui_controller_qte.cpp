@@ -39,6 +39,8 @@ constexpr float kHintAfter = 2;         // seconds without a swipe
 constexpr float kLastSlash = 0.2f;      // seconds before the end: a later one would be cut short
 constexpr float kWaitingSpeed = 0.1f;   // of the usual speed
 constexpr float kTopEdge = 100;         // pixels in which a click pays nothing
+constexpr Key kStrokes[] = {Key::Left, Key::A, Key::Right, Key::D};
+constexpr Key kTaps[] = {Key::Left, Key::A, Key::Right, Key::D, Key::Up, Key::W, Key::Down, Key::S, Key::Space};
 
 MainCharacterAnimationController* HeroAnimation() {
   auto& character = Main::Instance().characterManager->SelectedCharacter;
@@ -110,6 +112,11 @@ void RunnerUIController::ShowCount() {
 // --- taps ---
 
 void RunnerUIController::CheckHit() {
+  for (Key key : kTaps) {
+    if (!Input::KeyPressed(key)) continue;
+    run_->ShakeCamera(ShakeType::KunaiItem);
+    CountTap(Vec2(engine::Screen::Instance().Size()) / 2.0f, true);
+  }
   const auto& touches = Input::Touches();
   if (touches.empty() && !Input::MousePressed(0)) return;
   run_->ShakeCamera(ShakeType::KunaiItem);
@@ -139,7 +146,7 @@ void RunnerUIController::QTEClickProccess() {
 // --- swipes: one counts for each change of direction and for each key to the side ---
 
 void RunnerUIController::CheckSlice() {
-  for (Key key : {Key::Left, Key::A, Key::Right, Key::D})
+  for (Key key : kStrokes)
     if (Input::KeyPressed(key)) CountValidSlice();
   const auto touch = FirstTouch();
   if (!touch) return;
