@@ -84,6 +84,20 @@ TEST(Clearing, HappensAtTheHeroUnlessSomethingElseFlies) {
   EXPECT_TRUE(left.Cleared);
 }
 
+TEST(Clearing, ASecondLifesWaveLeavesNoWallWhereAWayUpWas) {
+  Clearing test;
+  test.Put({0, 0, 10}, CollidableTypes::Ramp);
+  const CollidableObject* row[3];
+  for (int i = 0; i < 3; ++i) row[i] = &test.Put({0, 0, 13.0f - float(i)}, CollidableTypes::Climb);
+  const CollidableObject& another = test.Put({0, 0, 15}, CollidableTypes::Climb);
+  const CollidableObject& hurdle = test.Put({0, 1, 13.5f});
+  bool stops = false;
+  test.run->ClearObstacles(1, Type::SaveMe, stops, {0, 0, 9.5f}, false, 0);
+  for (const CollidableObject* deck : row) EXPECT_TRUE(deck->Cleared);
+  EXPECT_FALSE(another.Cleared);
+  EXPECT_EQ(hurdle.Node().Position().y, 0);
+}
+
 TEST(Clearing, KnowsWhatStandsOnSomething) {
   Clearing test;
   CollidableObject& cart = test.Put({0, 0, 20});

@@ -81,6 +81,8 @@ class PlacedObjects {
   void ClearIn(Placeables& list, engine::Vec3 clearPosition, bool& stopClear, float clearDistance, bool clearLane,
                ClearType type, float despawnDelay);
   void ClearRopeBehind(const CollidableObject& ramp);
+  void ClearDecksBehind(const CollidableObject& cleared, ClearType type);
+  void LowerWhatStandsOn(const CollidableObject& deck);
   bool TryForceRemoveObstacle(PlaceableObject& object, const ForcedClear& what);
   float AtSpeed(float distance) const;
 

@@ -27,12 +27,17 @@ constexpr int kSingleLane =
     Bits({Type::SnowballHit, Type::MadScientistProjectile, Type::RaccoonPushback, Type::TeamworkFriendBlast});
 constexpr int kTillEnd =
     Bits({Type::SuperpowerBlast, Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});
+constexpr int kWave = Bits({Type::Shield, Type::SaveMe});  // goes ahead of him for some way, and ends anywhere
 constexpr int kBlast = Bits({Type::Shield, Type::Shockwave, Type::SaveMe, Type::SuperjumpSmash, Type::SuperpowerBlast,
                              Type::LaneClearBlast, Type::TeamworkFriendBlast, Type::Superjump});  // reach 1 ahead
 
 // What is hidden, such as the gold that waits for its switch, isn't there.
 bool IsThere(const PlaceableObject& object) {
   return object.Class().IsA(engine::ClassOf<CollidableObject>()) && object.Node().Active();
+}
+
+bool IsWayUp(const CollidableObject& object) {
+  return object.CollidableType == CollidableTypes::Ramp || object.CollidableType == CollidableTypes::Climb;
 }
 
 // Cheap, and true for most: some things clear around themselves in every frame. It allows for any rotation.
@@ -82,6 +87,7 @@ void PlacedObjects::ClearIn(Placeables& list, Vec3 clearPosition, bool& stopClea
     RunnerEvents::Instance().OnPlaceableObjectCleared(object, type);
     if (!object.CanDespawnOnClearType(type)) continue;
     ClearRopeBehind(object);
+    if (Is(type, kWave) && IsWayUp(object)) ClearDecksBehind(object, type);
     if (despawnDelay > 0 && object.CanDelayDespawn())
       DespawnLater(object, despawnDelay);
     else
@@ -94,6 +100,39 @@ void PlacedObjects::ClearRopeBehind(const CollidableObject& ramp) {
   auto* group = dynamic_cast<ObstacleGroup*>(ramp.ParentPlaceable.Get());
   if (group && group->HoldsRope() && !hero_->IsSliding())
     RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*group);
+}
+
+// Likewise the rest of a row of decks, which touch one another. What stood on them comes down to the road.
+void PlacedObjects::ClearDecksBehind(const CollidableObject& cleared, ClearType type) {
+  constexpr float kTolerance = 0.2f;
+  LowerWhatStandsOn(cleared);
+  const Vec3 end = cleared.Node().Position() + Vec3(0, 0, cleared.ObstacleSize.z);
+  for (Placeables* list : {&NearObstacles, &LowFarAwayObjects}) {
+    for (size_t i = 0; i < list->size(); ++i) {
+      if (!IsThere(*(*list)[i])) continue;
+      auto& next = static_cast<CollidableObject&>(*(*list)[i]);
+      const Vec3 gap = glm::abs(next.Node().Position() - end);
+      if (next.Cleared || next.CollidableType != CollidableTypes::Climb || std::max(gap.x, gap.z) > kTolerance)
+        continue;
+      next.HandleClear(type, next.Node().Position());
+      RunnerEvents::Instance().OnPlaceableObjectCleared(next, type);
+      RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(next);
+      ClearDecksBehind(next, type);
+    }
+  }
+}
+
+void PlacedObjects::LowerWhatStandsOn(const CollidableObject& deck) {
+  const Vec3 from = deck.Node().Position(), size = deck.ObstacleSize;
+  for (Placeables* list : {&NearObstacles, &LowFarAwayObjects}) {
+    for (size_t i = 0; i < list->size(); ++i) {
+      engine::SceneObject& node = (*list)[i]->Node();
+      const Vec3 at = node.Position();
+      if (std::abs(at.x - from.x) < size.x / 2 && at.z >= from.z && at.z < from.z + size.z &&
+          at.y >= from.y + size.y * 0.8f)
+        node.SetPosition(at - Vec3(0, size.y, 0));
+    }
+  }
 }
 
 bool PlacedObjects::TryRemoveObstacle(CollidableObject& object, Vec3 clearPosition, float clearDistance,
