@@ -358,6 +358,33 @@ TEST(EventBoard, AClockThatWasAheadBlocksNothingOnceItIsRight) {
   EXPECT_EQ(board.GetGoalStateByTaskbarId(2)->BtnRefreshCount, 0);
 }
 
+TEST(EventBoard, AWonLimitedEventIsOverButTheNextOneOnItsBarIsNot) {
+  Game game;
+  SpecialEventsGoalsData& board = Game::Events().goalsData;
+  SpecialEventMissionMgr::Find(1012)->IsActivity = SpecialEventMianMgr::Find(1)->IsActivity = true;
+  for (const int won : {1012, 9999}) {  // the second isn't in the tables any more
+    GoalState bar;
+    bar.TaskId = won;
+    bar.TaskbarId = 1;
+    bar.IsFinish = bar.IsActivity = true;
+    board.SEGoalsBuffer.GoalsDatas = {bar};
+    board.RefreshTaskbarList();
+    EXPECT_EQ(board.GetGoalStateByTaskbarId(1)->IsFinish, won == 1012);
+  }
+}
+
+TEST(EventRewards, MayBeAnythingThatHeCanOwn) {
+  Game game;
+  SpecialEventsRewardData& rewards = Game::Events().rewardData;
+  constexpr int kShield = 920004;
+  SpecialEventRewardMgr::List()[0].RewardId = kShield;
+  SpecialEventRewardMgr::List()[0].RewardNum = 2;
+  rewards.SERewardBuffer.IsFristReward = false;
+  rewards.SERewardBuffer.RewardProbList = {1, 0, 0, 0};
+  rewards.GetSpecialEventRewardItemId();
+  EXPECT_EQ(Main::Instance().rzItemMgr->GetItemInfo(kShield).Count, 2);
+}
+
 TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
   Game game;
   SpecialEventsRewardData& rewards = Game::Events().rewardData;

@@ -170,7 +170,10 @@ void RZItemMgr::AddCurrency(ItemType type, int count, Reason reason, int itemId)
     eventBus->FireEvent(CommonEvents::RZ_PLAYERINFO_UPDATE, type);
     return ReportChange({type, reason, count, before});
   }
-  if (type > ItemType::Gems && type != ItemType::BoxExp && type != ItemType::Ticket) return;
+  if (type > ItemType::Gems && type != ItemType::BoxExp && type != ItemType::Ticket) {
+    if (itemId != 0) AddItems(itemId, count, reason);
+    return;
+  }
 
   const GameItemsData& row = GetCurrencyData(type);
   ItemInfo& stack = GetItemInfo(StackOf(type));

@@ -70,7 +70,7 @@ class RZItemMgr : public engine::Object {
   static engine::SceneObject* GetItemIcon(engine::SceneObject& parent);  // a new cell; null without its template
 
   // --- Changes ---
-  void AddCurrency(ItemType type, int count, Reason reason, int itemId = 0);  // of clothes: the skin of that item
+  void AddCurrency(ItemType type, int count, Reason reason, int itemId = 0);  // the item, for what is no currency
   void SubCurrency(ItemType type, int count, Reason reason, int itemId = 0) {
     AddCurrency(type, -count, reason, itemId);
   }
