@@ -125,7 +125,8 @@ void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTim
                                       .StageName = task->StateName,
                                       .BtnRefreshCount = old ? old->BtnRefreshCount : 0,
                                       .RefreshTime = TextOf(ExpiryOf(row, now)),
-                                      .IsFinish = old && old->IsActivity && old->IsFinish && !row.ActivityIsLood,
+                                      .IsFinish = old && old->IsActivity && old->IsFinish && !row.ActivityIsLood &&
+                                                  GetSpecialEventMissionById(old->TaskId),  // else it is another event
                                       .IsActivity = task->IsActivity,
                                       .ResetRefreshTimeSpan = row.ExtraCD});
 }
@@ -159,7 +160,9 @@ const SpecialEventMission* SpecialEventsGoalsData::GetSpecialEventMissionByMode(
       for (const SpecialEventMission* task : candidates) std::erase(drawn, task->Id);
       // The next round begins without what he has before him, unless that leaves next to nothing.
       const std::vector<GoalState>& bars = SEGoalsBuffer.GoalsDatas;
-      if (candidates.size() > SpecialEventMianMgr::List().size() + 1)
+      size_t places = 0;
+      for (const SpecialEventMian& bar : SpecialEventMianMgr::List()) places += bar.IsActivity == isActivity;
+      if (candidates.size() > places + 1)
         for (const SpecialEventMission* task : candidates)
           if (task->Id == replacedId || std::ranges::find(bars, task->Id, &GoalState::TaskId) != bars.end())
             drawn.push_back(task->Id);
