@@ -102,7 +102,10 @@ TEST(Items, SkinsAreForSaleAsSoonAsTheTablesSellThem) {
   std::erase_if(NetMgr::Instance().m_body->skinInfo, [](const SkinInfo& skin) { return skin.id == 800012; });
   game.Items().AddCurrency(ItemType::Clothes, 1, R::BuySkin, 800011);
   EXPECT_TRUE(skins.IsForSale(800012)) << "new in the tables, in a suit whose first skin he has";
-  EXPECT_TRUE(skins.IsForSale(kEventSkin)) << "no event gives it any more";
+  EXPECT_FALSE(skins.IsForSale(kEventSkin)) << "no event gives it any more, but it has no price";
+  skin_configMgr::Find(kEventSkin)->priceType = int(ItemType::Token);
+  skins.RefreshSkin();
+  EXPECT_TRUE(skins.IsForSale(kEventSkin));
 }
 
 TEST(Items, ThreeOfAKindMakeTheNext) {

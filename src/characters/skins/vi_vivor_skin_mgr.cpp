@@ -87,7 +87,9 @@ void ViVivorSkinMgr::RefreshSkin() {
       if (!GameItemsDataMgr::Find(id)) continue;
       SkinInfo& skin = EntryOf(id);
       if (Owned(skin)) continue;
-      const bool isForSale = !IsReward(id) && (id == suit.skins[0] || IsOwned(suit.skins[0]));
+      const skin_config* row = skin_configMgr::Find(id);
+      const bool hasPrice = row && row->priceType != 0;  // a former reward has none
+      const bool isForSale = hasPrice && !IsReward(id) && (id == suit.skins[0] || IsOwned(suit.skins[0]));
       skin.lockType = isForSale ? SkinInfoType::Unlocking : SkinInfoType::CantUnlock;
       if (id == InitialSkin() && GetCurWearingSkin() == 0) skin.lockType = SkinInfoType::Wearing;
     }
