@@ -13,6 +13,7 @@
 #include "popups/alert_state.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
+#include "progression/levels/game_level_manager.h"
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/rz_ad_mgr.h"
@@ -101,8 +102,9 @@ void ConnectInventory(Main& root) {
       heroes.SelectedCharacter->mainCharacterAnimationController->IdelRun();
   });
   root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {&root, [&root](const engine::Value&) {
-                                                                          if (root.IsInitSysteamMgr)
-                                                                            root.viVivorMgr->Skin->RefreshSkin();
+                                                                          if (!root.IsInitSysteamMgr) return;
+                                                                          root.viVivorMgr->Skin->RefreshSkin();
+                                                                          root.gameLevelManager->Init();
                                                                         }});
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
 }
