@@ -67,6 +67,7 @@ void ZIZShopLotteryState::Add(Chest chest) {
 
 void ZIZShopLotteryState::StoreUnopened() const {
   UnopenedChests unopened;
+  unopened.gifts = withdrawn_;
   for (const Chest& gift : unchosen_) unopened.gifts.push_back(gift.ids.at(0));
   for (const Chest& chest : m_Queue) {
     if (chest.kind == Chest::Kind::Lottery)
@@ -82,7 +83,10 @@ void ZIZShopLotteryState::LoadUnopened() {
   LoadStoredRecord(kUnopened, unopened, [](const UnopenedChests&) { return true; });
   AddLotteries(unopened.lotteries);
   for (int id : unopened.gifts) {
-    if (!GameGiftMgr::Find(id)) continue;
+    if (!GameGiftMgr::Find(id)) {
+      withdrawn_.push_back(id);
+      continue;
+    }
     SetBoxTypeOf(id);
     SetId(id, nullptr);
   }

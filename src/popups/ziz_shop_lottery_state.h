@@ -77,6 +77,7 @@ class ZIZShopLotteryState : public PopupState<ZIZShopLotteryUIController> {
 
   std::deque<Chest> m_Queue;     // the first one is being opened
   std::vector<Chest> unchosen_;  // gifts from which he has yet to choose; a cancelled choice comes again another time
+  std::vector<int> withdrawn_;   // unopened gifts that newer tables no longer have; they may come back
   engine::Ref<BaseGameState> mEnterState;
   Completion OnLotteryBoxQueueComplete;
   Value OnLotteryBoxQueueCompleteArg;

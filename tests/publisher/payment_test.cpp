@@ -1,4 +1,5 @@
 // Purchases that go wrong, and the limits for minors. The shop's scenario has those that succeed.
+#include "data/config/shop_tables.h"
 #include "data/config/tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/text/format.h"
@@ -140,6 +141,8 @@ TEST(Payment, WhatWasPaidForIsCreditedAlsoWhenNewerTablesDontSellIt) {
   game.EnterHub();
   game.Desk().AnswerAlways("launchPay", {});
   const int gems = Gems();
+  constexpr int kWinterChest = 910099;  // an item that only the old tables had
+  PayConfigMgr::List()[0].Goods.push_back({kWinterChest, 1});
   game.Sdk().Pay("1");
   engine::Json tables = ShippedTables();
   auto& packs = tables.Find("DefaultGridConfiguration")->Find("PayConfig")->Find("PayConfig")->GetItems();
@@ -148,6 +151,7 @@ TEST(Payment, WhatWasPaidForIsCreditedAlsoWhenNewerTablesDontSellIt) {
   ASSERT_EQ(FindPayConfig("1"), nullptr);
   for (int i = 0; i < 2; ++i) game.Message("paySuccess", R"({"iap_id": "1", "order_id": "A8"})");
   EXPECT_EQ(Gems(), gems + 60);
+  EXPECT_EQ(Main::Instance().rzItemMgr->GetItemInfo(kWinterChest).Count, 1);
 }
 
 TEST(Payment, AFailureReportsTheLimitThatWasMet) {

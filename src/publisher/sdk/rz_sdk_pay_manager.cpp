@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/item_tables.h"
 #include "data/config/shop_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
@@ -238,7 +239,12 @@ void RZSDKPayManager::OnPaySuccess(const std::string& message) {
   if (!goods) return UserPrefs::Save();  // the ledger has learnt that it was told
   isGivenUp_ = true;  // it may have been an older purchase: a failure of the awaited one still has to close that
   RZItemMgr& items = *Main::Instance().rzItemMgr;
-  items.AddItems(*goods, GameItemChangedReason::Shop);
+  for (const ItemPair& good : *goods) {
+    if (good.empty() || GameItemsDataMgr::Find(good[0]))
+      items.AddItems(good, GameItemChangedReason::Shop);
+    else  // newer tables have withdrawn it, and may bring it back
+      items.GetItemInfo(good[0]).Count += good.back();
+  }
   for (const ItemPair& good : *goods)
     if (!good.empty()) items.RefreshItemCount(good[0], items.GetItemInfo(good[0]).Count);
   GameDataManager::SaveAll();
