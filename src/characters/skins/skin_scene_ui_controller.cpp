@@ -185,7 +185,7 @@ void SkinSceneUIController::ColorPrice(const Value&) {
   if (!CurSelectSkinItem) return;
   const skin_config& skin = *CurSelectSkinItem;
   const bool canPay = Main::Instance().rzItemMgr->JudgeCurrencyEnnough(ItemType(skin.priceType), skin.priceNum);
-  BuyPriceText->SetColor(canPay ? kInk : kBerry);
+  BuyPriceText->SetColor(PriceColor(canPay));
 }
 
 void SkinSceneUIController::RefreshLock(const skin_config& skin) {

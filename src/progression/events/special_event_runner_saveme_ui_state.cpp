@@ -128,7 +128,7 @@ void SpecialEventRunnerSavemeUIController::OnAwake() {
 void SpecialEventRunnerSavemeUIController::ShowGems(const engine::Value&) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   GemsCurrencyText->SetText(std::to_string(items.GetCurrency(ItemType::Gems)));
-  if (!price_.empty()) ReliveCostText->SetColor(items.JudgeItemEnnough(price_) ? kInk : kBerry);
+  if (!price_.empty()) ReliveCostText->SetColor(PriceColor(items.JudgeItemEnnough(price_)));
 }
 
 void SpecialEventRunnerSavemeUIController::InitData() {

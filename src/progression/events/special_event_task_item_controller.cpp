@@ -97,7 +97,7 @@ void SpecialEventTaskItemController::SetRefreshBtnInfo() {
   const SpecialEventRefresh& price = *SpecialEventsGoalsData::GetSpecialEventRefreshByIndex(Bar()->BtnRefreshCount);
   const ItemType currency = RZItemMgr::GetCurrencyByString(price.CurrencyType);
   RefreshFreeIcon->SetSprite(RZItemMgr::GetItemIconById(int(currency)));
-  if (!Main::Instance().rzItemMgr->JudgeCurrencyEnnough(currency, price.CurrencyNum)) RefreshText->SetColor(kBerry);
+  RefreshText->SetColor(PriceColor(Main::Instance().rzItemMgr->JudgeCurrencyEnnough(currency, price.CurrencyNum)));
   RefreshText->SetText(std::to_string(price.CurrencyNum));
 }
 

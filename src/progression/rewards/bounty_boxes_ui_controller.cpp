@@ -125,7 +125,7 @@ void BountyBoxesUIController::RefreshBuyBtns() {
   SetImageGray(*FreeBtn, !waits);
   SetImageGray(*RaccoonBtn, !Boxes().CanBuyRaccoonBox());
   const bool canPay = Main::Instance().rzItemMgr->JudgeCurrencyEnnough(ItemType::Gems, Boxes().PremiumBoxPrice());
-  PremiumPriceText->SetColor(canPay ? kInk : kBerry);
+  PremiumPriceText->SetColor(PriceColor(canPay));
 }
 
 void BountyBoxesUIController::SetImageGray(const GameActionButton& button, bool gray) const {

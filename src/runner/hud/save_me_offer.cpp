@@ -234,7 +234,7 @@ void SaveMeOfferUIController::Init(const std::vector<int>& price) {
 void SaveMeOfferUIController::ShowBalance(const engine::Value&) {
   if (price_.empty()) return;
   RZItemMgr& items = *Main::Instance().rzItemMgr;
-  PriceText->SetColor(items.JudgeItemEnnough(price_) ? kInk : kBerry);
+  PriceText->SetColor(PriceColor(items.JudgeItemEnnough(price_)));
   CurHasText->SetText(engine::Format("{0:N0}", items.GetItemInfo(price_[0]).Count));
 }
 

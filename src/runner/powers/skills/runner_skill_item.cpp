@@ -106,7 +106,7 @@ void RunnerSkillItem::ShowPrice() {
   m_Buy->SetActive(!owned && !video);
   if (owned || video) return;
   m_Price->SetText(std::to_string(data->costNum));
-  m_Price->SetColor(RunnerSkillManager::CanAfford(*data) ? kInk : kBerry);
+  m_Price->SetColor(PriceColor(RunnerSkillManager::CanAfford(*data)));
   m_PriceIcon->SetSprite(CurrencyIcon(*data));
 }
 
