@@ -116,6 +116,7 @@ void BountyBoxesUIController::RefreshTimer() {
   WatchBtn->Node().SetActive(SdkCenterManager::Instance().CheckIsHaveViedoCache() &&
                              boxes.IsCanVideoFinishRaccoonBox() && !boxes.IsFirstOpenRaccoonBox);
   OpenPriceText->SetText(std::to_string(boxes.GetOpenNowPrice()));
+  OpenPriceText->SetColor(PriceColor(boxes.CanPayOpenNow()));
   SetImageGray(*FinishBtn, !boxes.CanPayOpenNow());
 }
 
@@ -124,8 +125,9 @@ void BountyBoxesUIController::RefreshBuyBtns() {
   FreeRedPos->SetActive(waits);
   SetImageGray(*FreeBtn, !waits);
   SetImageGray(*RaccoonBtn, !Boxes().CanBuyRaccoonBox());
-  const bool canPay = Main::Instance().rzItemMgr->JudgeCurrencyEnnough(ItemType::Gems, Boxes().PremiumBoxPrice());
-  PremiumPriceText->SetColor(PriceColor(canPay));
+  RZItemMgr& items = *Main::Instance().rzItemMgr;
+  RaccoonPriceText->SetColor(PriceColor(items.JudgeCurrencyEnnough(ItemType::Gold, Boxes().RaccoonBoxPrice())));
+  PremiumPriceText->SetColor(PriceColor(items.JudgeCurrencyEnnough(ItemType::Gems, Boxes().PremiumBoxPrice())));
 }
 
 void BountyBoxesUIController::SetImageGray(const GameActionButton& button, bool gray) const {
