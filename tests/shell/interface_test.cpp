@@ -164,6 +164,24 @@ TEST(Interface, ThingsFitTheShapeOfTheScreen) {
   EXPECT_EQ(node.Position(), Vec3(1));
 }
 
+TEST(Interface, ScreensGetAtLeastTheSizeThatTheyAreMadeFor) {
+  TestGame game;
+  UIManager& ui = *Main::Instance().uiManager;
+  struct {
+    engine::Vec2i window;
+    const char* size;
+  } shapes[] = {
+      {{400, 960}, "1080 2592"}, {{540, 960}, "1080 1920"}, {{600, 960}, "1200 1920"}, {{720, 960}, "1440 1920"}};
+  for (const auto& shape : shapes) {
+    engine::Screen::Instance().SetResolution(shape.window);
+    game.Frames();
+    for (const auto& canvas : {ui.MainCanvas, ui.OverlayCanvas}) {
+      const Vec2 size = canvas->Get<engine::UiRect>()->Size();
+      EXPECT_EQ(engine::Format("{0:F0} {1:F0}", size.x, size.y), shape.size);
+    }
+  }
+}
+
 TEST(Interface, CanvasesHangBeforeTheCameraOfTheScene) {
   TestGame game;
   game.EnterHub();

@@ -28,8 +28,6 @@ CLASS(InstantiateUiGraphicMaterial);
 
 namespace {
 
-constexpr float kTallest = 0.6666666f;  // width to height, from which on a screen is wide
-
 void GiveOwnMaterial(engine::Graphic& graphic) {
   if (auto* material = graphic.GetMaterial()) graphic.SetMaterial(material->Copy());
 }
@@ -118,12 +116,12 @@ void CanvasMeshRenderer::FillMesh(engine::UiMesh& out) {
 
 void CanvasSetter::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("FatMatch", FatMatch)("TallMatch", TallMatch);
+  f("FatMatch", FatMatch)("TallMatch", TallMatch)("FatFrom", FatFrom);
 }
 
 void CanvasSetter::UpdateCanvas() {
   const Vec2 size = engine::Screen::Instance().Size();
-  Get<engine::CanvasScaler>()->SetMatch(size.x / size.y > kTallest ? FatMatch : TallMatch);
+  Get<engine::CanvasScaler>()->SetMatch(size.x / size.y > FatFrom ? FatMatch : TallMatch);
 }
 
 void CenterDistanceResizer::Describe(engine::Fields& f) {
@@ -133,8 +131,9 @@ void CenterDistanceResizer::Describe(engine::Fields& f) {
 }
 
 void CenterDistanceResizer::StartUp() {
+  constexpr float kWidest = 0.66667f;  // width to height; wider pictures count as this one
   const auto& cameras = engine::Camera::All();
-  MaxDistance = MaxDistanceFactor * std::min(cameras.empty() ? kTallest : cameras[0]->Aspect(), 0.66667f);
+  MaxDistance = MaxDistanceFactor * (cameras.empty() ? kWidest : std::min(cameras[0]->Aspect(), kWidest));
 }
 
 void CenterDistanceResizer::FirstFrame() {

@@ -57,6 +57,7 @@ class CanvasSetter : public engine::Component {
   void OnRectChange() override { UpdateCanvas(); }  // the window got another size
   void UpdateCanvas();
   float FatMatch = 1, TallMatch = 0;
+  float FatFrom = 0.6666666f;  // width to height, above which a screen is wide
 };
 
 // Shrinks and fades an item by its distance from the middle of its list. Unused in this edition.
