@@ -55,6 +55,7 @@ class PloverSequence : public engine::Component {
   bool Playing() const { return playing_; }
   bool PlayingInstantly() const { return playingInstantly_; }
   bool PausedThisFrame() const { return pausedThisFrame_; }
+  bool AtBeginning() const { return playing_ && jumpedFrame_; }  // it plays, and shows nothing yet of where it begins
   double CurrentTime() const { return currentTime_; }
   double Duration() const;
   double FrameDuration() const { return 1.0 / fps_; }

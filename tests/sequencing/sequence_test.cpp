@@ -238,6 +238,41 @@ TEST(Playing, AppliesValuesBeforeABarrier) {
   EXPECT_FLOAT_EQ(stage.dummy.level, 2.5f);
 }
 
+TEST(Playing, ShowsItsBeginningInTheNextPictureAlsoWhenItsStepHasPassed) {
+  Stage stage(R"({ "PlayOnEnable": true, "Tracks": [ )" + Calls({0, 1}) +
+              R"(, { "Member": "Dummy.Level", "Events": [ { "For": 30, "From": 5, "To": 6 } ] } ] })");
+  stage.object.SetActive(false);
+  stage.Heard();
+  stage.world->AddStep(engine::World::Step::Clips, [&] {  // after all frame ticks
+    if (stage.object.Active()) return;
+    stage.object.SetActive(true);
+    stage.dummy.SetLevel(1);  // whoever switches it on may go on with setting it up
+  });
+  stage.world.Frames(1);
+  EXPECT_EQ(stage.dummy.level, 5);
+  EXPECT_EQ(stage.Heard(), "0");
+  stage.world.Frames(3);
+  EXPECT_EQ(stage.Heard(), "1");
+}
+
+TEST(Playing, BeginsWithinAFrameWhatBeginningsStartButNotForEver) {
+  Stage stage(R"({ "Tracks": [ { "Member": "Dummy.Burst", "Events": [ {} ] } ] })");
+  engine::SceneObject& other = engine::Instantiate(*engine::Resources::Load<engine::SceneObject>("stage"));
+  Dummy& second = *other.Get<Dummy>();
+  auto handOn = [](PloverSequence& from, PloverSequence& to) {
+    from.Stop();
+    to.Play(true, false);
+  };
+  stage.dummy.onBurst = [&] { handOn(stage.sequence, *other.Get<PloverSequence>()); };
+  second.onBurst = [&] { handOn(*other.Get<PloverSequence>(), stage.sequence); };
+  stage.world->AddStep(engine::World::Step::Clips, [&] {
+    if (second.heard.empty()) stage.sequence.Play(true, false);
+  });
+  stage.world.Frames(1);
+  EXPECT_EQ(stage.Heard(), "burst end");
+  EXPECT_EQ(second.heard, "burst");
+}
+
 TEST(Playing, NeedsItsObject) {
   Stage stage(R"({ "PlayOnEnable": true, "Duration": 0.2, "Tracks": [ )" + Calls({1}) + "] }");
   stage.world.Run(1);

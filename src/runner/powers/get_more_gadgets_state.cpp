@@ -120,7 +120,7 @@ void GetMoreGadgetsUIController::Init(engine::Sprite* picture, int price, int to
   if (picture) GadgetImage->SetSprite(picture);
   for (auto& sequence : InitSequences) {
     sequence->Play(true, false);
-    sequence->CustomUpdate(engine::Time::Delta());  // else it would be drawn once as it is authored
+    sequence->CustomUpdate(engine::Time::Delta());  // the first picture shows its first step
   }
 }
 
