@@ -244,7 +244,7 @@ void EventSystem::Release(Pointer& pointer) {
   if (!IsNear(event, event.pressPosition)) {
     meant_.reset();  // it was no tap
     const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
-    if (control && control->Costs()) return Cancel(pointer);  // whoever swipes steers his hero, and buys nothing
+    if (control && control->IgnoresSwipes()) return Cancel(pointer);  // whoever swipes steers his hero
   }
   pointer.down = false;
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());

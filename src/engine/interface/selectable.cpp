@@ -35,7 +35,7 @@ void Selectable::Describe(Fields& f) {
   f("PressedSprite", pressedSprite_)("DisabledSprite", disabledSprite_);
   f("HighlightedTint", highlightedTint_)("PressedTint", pressedTint_)("DisabledTint", disabledTint_)("DisabledLabel",
                                                                                                      disabledLabel_);
-  f("PressMove", pressMove_)("Costs", costs_);
+  f("PressMove", pressMove_)("Costs", costs_)("IgnoresSwipes", ignoresSwipes_);
 }
 
 void Selectable::StartUp() {

@@ -26,6 +26,7 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
   void SetInteractable(bool interactable);
   bool CanBeUsed() const;  // with the groups above
   virtual bool Costs() const { return costs_; }
+  bool IgnoresSwipes() const { return ignoresSwipes_ || Costs(); }
   bool Pressed() const { return pressed_; }
   bool Hovered() const { return hovered_; }
   void Select();
@@ -51,7 +52,8 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
  private:
   void Look(float press);
   bool interactable_ = true;
-  bool costs_ = false;  // a tap pays, uses up a free turn or begins a video: none may do so by accident
+  bool costs_ = false;          // a tap pays, uses up a free turn or begins a video: none may do so by accident
+  bool ignoresSwipes_ = false;  // fills the screen and comes up in a run, under a finger that still steers the hero
   Ref<Graphic> target_, label_, icon_;
   Ref<UiRect> face_;
   Ref<Sprite> pressedSprite_, disabledSprite_;
