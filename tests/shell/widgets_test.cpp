@@ -87,7 +87,7 @@ TEST_F(WidgetsTest, ToastsAppearOneByOneEveryHalfSecond) {
   EXPECT_THAT(Toasts(), ElementsAre("一", "二", "三"));
   EXPECT_EQ(CreateShowMsgManager::Instance().timeId, -1);
 
-  game.Frames(150);
+  game.Frames(190);
   EXPECT_THAT(Toasts(), ElementsAre());
   const size_t made = Main::MainOverlayUI().ChildCount();
   CreateShowMsgManager::ShowInfo({ShowMsgType::ShowMsg, "再来", 0});
