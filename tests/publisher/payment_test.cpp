@@ -99,6 +99,22 @@ TEST(Payment, ASuccessThatIsToldWithAndWithoutAnIdIsOne) {
   }
 }
 
+TEST(Payment, OneOnADesktopsSheetIsPaidBesideOthersOfItsProduct) {
+  PublisherGame game;
+  game.EnterHub();
+  game.Desk().AnswerNext("launchPay", engine::Json::Parse(R"({"sheet": {"text": "desk.purchase",
+      "accept": {"label": "desk.purchase_take", "messages": [
+          {"method": "paySuccess", "text": {"iap_id": "$0", "order_id": "$1"}, "after": 1}]}}})"));
+  const int gems = Gems();
+  game.Sdk().Pay("1");
+  game.Message("paySuccess", R"({"iap_id": "1", "order_id": "A7"})");
+  game.player.Tap("DeviceSheet/Accept");
+  game.Message("paySuccess", R"({"iap_id": "1", "order_id": "A8"})");
+  EXPECT_EQ(Gems(), gems + 120);
+  game.Wait(1.5);
+  EXPECT_EQ(Gems(), gems + 180);
+}
+
 TEST(Payment, OneThatFailedAndIsPaidLaterIsNotTakenForTheNext) {
   for (const bool isNextToldFirst : {true, false}) {
     SCOPED_TRACE(isNextToldFirst);

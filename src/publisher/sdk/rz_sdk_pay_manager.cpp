@@ -12,6 +12,7 @@
 #include "foundation/prefs/user_prefs.h"
 #include "publisher/log_records.h"
 #include "publisher/player_facts.h"
+#include "publisher/sdk/device_sheet.h"
 #include "publisher/sdk/rz_sdk.h"
 #include "publisher/sdk/rz_sdk_behaviour.h"
 #include "publisher/sdk/sdk_answers.h"
@@ -40,12 +41,17 @@ struct Purchase {
   std::string iapId, orderId;  // the order's id is our own
   ItemPairs goods = {};        // as they were offered: newer tables may sell others, or not this product
   bool hasFailed = false;      // or was cancelled; a success may come all the same
-  DESCRIBE(iapId, orderId, goods, hasFailed)
+  bool hasSheet = false;       // of a desktop, which answers by our id: any other id is another purchase
+  DESCRIBE(iapId, orderId, goods, hasFailed, hasSheet)
 };
 
 // The SDK may tell a success twice, once without an order's id and once with an id of its own making. Nothing in them
 // says that they belong together, so the ledger expects the second one. It is better to give twice than to take money
 // for nothing: while another purchase of the product is open, both count.
+//
+// An id of the SDK's own making closes an open purchase of its product. When that one is told by our id, too, it pays
+// nothing more, or an SDK that uses both ids would give everything twice. So an order from elsewhere that is told while
+// one is open takes its place, and the player gets nothing for his own. Only on a desktop can the two be told apart.
 struct Ledger {
   std::vector<Purchase> open;  // launched and not credited; failed ones until the game or their product starts anew
   std::vector<std::string> toldOnce;  // products that were credited without an order's id, since their last launch
@@ -66,9 +72,12 @@ struct Ledger {
   std::vector<Purchase>::iterator Find(const std::string& iapId, const std::string& orderId) {
     const auto same = std::ranges::find(open, orderId, &Purchase::orderId);
     if (same != open.end() || IsOfOurMaking(orderId)) return same;
+    const auto mayBeMeant = [&](const Purchase& purchase) {
+      return purchase.iapId == iapId && (orderId.empty() || !purchase.hasSheet);
+    };
     const auto hopeful = std::ranges::find_if(
-        open, [&](const Purchase& purchase) { return purchase.iapId == iapId && !purchase.hasFailed; });
-    return hopeful != open.end() ? hopeful : std::ranges::find(open, iapId, &Purchase::iapId);
+        open, [&](const Purchase& purchase) { return mayBeMeant(purchase) && !purchase.hasFailed; });
+    return hopeful != open.end() ? hopeful : std::ranges::find_if(open, mayBeMeant);
   }
 
   bool TakeSecondTelling(const std::string& iapId) {
@@ -202,6 +211,8 @@ void RZSDKPayManager::LaunchPayOffLine(const std::string& iapId) {
   isGivenUp_ = false;
   RZSDKBehaviour::Instance()->StartRoutine(GiveUpOnSilence(order));
   LaunchPay({iapId, order, order, pack->Price, pack->Title});
+  ledger.open.back().hasSheet = DeviceSheet::IsOpen();
+  ledger.Write();
 }
 
 // The shop is free again then. The purchase stays in the ledger: its outcome may still come.
