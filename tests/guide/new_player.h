@@ -58,7 +58,7 @@ class NewPlayer : public testing::Test, public TestGame {
     if (state == "GameOver") return TryTap("GuideButtonClose");
     if (state == "BoxesReward") return TryTap("NextButton");
     if (state == "StoryDialogState") return TryTap("BtnNext");
-    if (Sees("GetRewardPopup")) return TryTap("GetRewardPopup");
+    if (Sees("EndDialog")) return TryTap("EndDialog");
     if (state == "BountyBoxes" && Sees("OpenBtn")) return TryTap("OpenBtn");
     if (state != "RZLoading" && !state.empty()) player.Press(engine::Key::Escape);
   }

@@ -203,7 +203,8 @@ TEST_F(NewPlayer, SkipsTheWayToAMissionThatHeHasClaimed) {
   ASSERT_EQ(Finished(), 8);
   player.Tap("Home/MainMissionButton");
   player.Tap("MainMission/GetMissionRewardBtn");
-  player.Tap("MainMission/GetRewardPopup");
+  player.Tap("MainMission/EndDialog");
+  player.Tap("MainMission/EndDialog");
   EXPECT_EQ(Finished(), 11);
   EXPECT_TRUE(PlayTo(12));
 }
