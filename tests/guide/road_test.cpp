@@ -186,8 +186,10 @@ TEST_F(NewPlayer, LearnsEveryMoveWhateverSkillHeTakesInHisFirstRun) {
     ASSERT_TRUE(PlayUntil([] { return !Sees("Runner/Offer"); }));
     for (const SkillData& skill : SkillDataMgr::List())
       if (skill.funType == type) Main::Instance().runnerSkillManager->SelectSkill(skill);
-    for (const char* hint : {"mLeftArrow", "mRightArrow", "mUpArrow", "mDownArrow"})
+    for (const char* hint : {"mLeftArrow", "mRightArrow", "mUpArrow", "mDownArrow"}) {
       ASSERT_TRUE(PlayUntil([&] { return Sees(hint) || Player::State() != "Runner"; }) && Sees(hint)) << hint;
+      EXPECT_FALSE(TheRun().characterPathKinematics->IsInMoveAnimation()) << hint << " comes too early";
+    }
     ASSERT_TRUE(PlayUntil([] { return Record().isPassBaseRunnerTutorial == 1; }));
     EXPECT_TRUE(TheRun().runnerInputController->IsInputEnabled());
     Kill();  // the first run comes again
