@@ -5,6 +5,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
+#include "progression/missions/main_mission_manager.h"
 #include "progression/tutorial/tutorial_helper.h"
 #include "runner/core/runner_events.h"
 #include "runner/core/rz_game_manager.h"
@@ -133,6 +134,8 @@ TEST(QuickTimeWindow, CountsEachTurnOfASwipeAndPaysRaccoonsAtTheEnd) {
                        .QteGoldRewardPerSlice = 1.5f,
                        .BasicGoldReward = 5};
   const int before = game.Data().RaccoonsHit;
+  MainMissionManager& missions = *Main::Instance().mainMissionManager;
+  missions.SkipMissions(14);  // the next one is about raccoons
   game.Hud().InitBossFightQteSlider(window);
   EXPECT_TRUE(game.Sees("QteSliceTutorialObject"));
   engine::Input::TouchBegins(0, {200, 300});
@@ -146,6 +149,7 @@ TEST(QuickTimeWindow, CountsEachTurnOfASwipeAndPaysRaccoonsAtTheEnd) {
   EXPECT_EQ(game.Text("BossFightQTESliceText"), "7");
   game.Frames(40);
   EXPECT_EQ(game.Data().RaccoonsHit - before, 15);
+  EXPECT_EQ(missions.GetFillAmount(15), 15);
   EXPECT_FALSE(game.Sees("BossFightQTESlice"));
 
   game.Hud().InitBossFightQteSlider(window);
@@ -181,6 +185,8 @@ TEST(QuickTimeWindow, CountsStrokesOfTheHeldMouseClicksAndKeys) {
 TEST(QuickTimeWindow, PaysGoldForEachKeyAndEachOfAtMostFiveFingersAndStandsInAPause) {
   Display game;
   const int before = game.Data().GoldBarsCollected;
+  MainMissionManager& missions = *Main::Instance().mainMissionManager;
+  missions.SkipMissions(22);  // the next one is about gold
   game.Hud().InitBossFightQteSlider({.Qtetype = BossQTEType::hit, .QteTime = 1, .QteGoldRewardPerSlice = 2});
   for (int finger = 0; finger < 6; ++finger) engine::Input::TouchBegins(finger, {100 + 20 * float(finger), 300});
   game.Frames(4);
@@ -191,6 +197,7 @@ TEST(QuickTimeWindow, PaysGoldForEachKeyAndEachOfAtMostFiveFingersAndStandsInAPa
   engine::Input::KeyChanges(engine::Key::Left, true);
   game.Frames();
   EXPECT_EQ(game.Data().GoldBarsCollected - before, 12);
+  EXPECT_EQ(missions.GetFillAmount(23), 12);
   game.run->Pause();
   game.Frames(90);
   EXPECT_TRUE(game.Sees("BossFightQTEClickSlider"));

@@ -143,8 +143,11 @@ void RunnerController::AddToRaccoonBalanceAndUpdateUI(int amount) {
   feverController->AddEnergyByEnemy(amount);
 }
 
-// Gold that he picks up. The taps of a boss fight add theirs to the state directly; the HUD shows what stands there.
-void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) { runnerStateData->GoldBarsCollected += amount; }
+// Missions count what the HUD shows.
+void RunnerController::AddToCoinBalanceAndUpdateUI(int amount) {
+  runnerStateData->GoldBarsCollected += amount;
+  Main::Instance().runnerTaskDataManager->TryToUpdateGoal(GoalType::CollectCoins, amount);
+}
 
 std::string RunnerController::GetStateName() const {
   const LevelBlockBehaviour* block = ActiveLevelBlockBehaviour.Get();

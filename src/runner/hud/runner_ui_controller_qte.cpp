@@ -11,6 +11,7 @@
 #include "engine/objects/time.h"
 #include "engine/platform/input.h"
 #include "engine/text/format.h"
+#include "progression/missions/runner_task_data_manager.h"
 #include "runner/boss/boss_character_manager.h"
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
@@ -132,7 +133,7 @@ void RunnerUIController::CountTap(Vec2 position, bool pays) {
   ++QTECheckCount;
   ShowCount();
   if (!pays) return;
-  data_->GoldBarsCollected += int(window_.QteGoldRewardPerSlice);
+  run_->AddToCoinBalanceAndUpdateUI(int(window_.QteGoldRewardPerSlice));
   CoinsUIPoolController->GetAndSetCoinIconArgs(ToLocal(position));
 }
 
@@ -227,6 +228,7 @@ void RunnerUIController::ForceEndQte() {
   if (window_.Qtetype == BossQTEType::slide) {
     data_->RaccoonsHit += SliceReward();
     UpdateRaccoonCurrency();
+    Main::Instance().runnerTaskDataManager->TryToUpdateGoal(GoalType::HitRaccoons, SliceReward());
   }
   comboSetter->ResetALL();
   HideTutorialSliceQte();

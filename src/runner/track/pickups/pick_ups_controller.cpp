@@ -175,7 +175,6 @@ void PickUpsController::OnGoldCollect(int amount, bool isCoinBox) {
   runnerController->AddToCoinBalanceAndUpdateUI(amount + Main::Instance().runnerSkillManager->TakeGoldBonus(amount));
   runnerController->feverController->AddEnergyByCoin(amount);
   if (isCoinBox) Count(GoalType::CollectCoinBoxes);
-  Count(GoalType::CollectCoins, amount);
   RZGameManager& game = *Main::Instance().RZGameMgr;
   if (game.IsEndlessRunnerType()) game.CurrentEndlessRewardExp += amount;
 }
