@@ -121,7 +121,8 @@ void CommonGameLevelBtn::InitInfo(int cost) { lb_cost->SetText(engine::Format("X
 
 void GameLeveBoxInfo::Describe(engine::Fields& f) {
   Component::Describe(f);
-  f("m_CloseBtn", m_CloseBtn)("m_BoxNameText", m_BoxNameText)("m_Parent", m_Parent)("m_Item", m_Item);
+  f("m_CloseBtn", m_CloseBtn)("m_BoxNameText", m_BoxNameText)("m_ChoiceText", m_ChoiceText);
+  f("m_Parent", m_Parent)("m_Item", m_Item);
 }
 
 void GameLeveBoxInfo::StartUp() {
@@ -132,8 +133,12 @@ void GameLeveBoxInfo::InitUI(int giftId, bool opened) {
   const GameGift& gift = *GameGiftMgr::Find(giftId);
   Node().SetActive(true);
   m_BoxNameText->SetText(gift.name);
+  const bool isChoice = gift.rewardType == GameGift::kChosen;
+  m_ChoiceText->Node().SetActive(isChoice);
+  m_ChoiceText->SetText(L10n::GetText("level.gift_choice", gift.rewardCnt));
+  const bool isTicked = opened && !isChoice;  // nothing tells which of them he has chosen
   FillCells<ItemNode>(*m_Parent, *m_Item, gift.rewards,
-                      [=](ItemNode& cell, const ItemPair& reward) { cell.InitItemInfo(reward, !opened); });
+                      [=](ItemNode& cell, const ItemPair& reward) { cell.InitItemInfo(reward, !isTicked); });
 }
 
 }  // namespace game

@@ -84,6 +84,7 @@ class GameLeveBoxInfo : public engine::Component {
  private:
   engine::Ref<engine::Button> m_CloseBtn;
   engine::Ref<engine::Text> m_BoxNameText;
+  engine::Ref<engine::Text> m_ChoiceText;  // how many of them he may choose
   engine::Ref<engine::SceneObject> m_Parent, m_Item;
 };
 
