@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "characters/items/player_attribute_manager.h"
+#include "data/config/run_tables.h"
 #include "engine/interface/image.h"
 #include "engine/interface/text.h"
 #include "engine/interface/ui_rect.h"
@@ -12,6 +13,7 @@
 #include "runner/hero_run.h"
 #include "runner/hud/runner_combo_controller.h"
 #include "runner/hud/runner_ui_controller.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "shell/states/game_states.h"
 #include "shell/text/image_text_controller.h"
 
@@ -93,8 +95,12 @@ TEST(RunDisplay, AnnouncesEachSpeedAndShowsTheMultiplier) {
     EXPECT_TRUE(game.Sees("NandutishengAni"));
     game.Frames(60);
   }
-  EXPECT_EQ(Player::Find("Runner/Multiplier")->Get<ImageTextController>()->GetCurrentValue(),
-            Main::Instance().playerAttributeManager->ScoreAdd() / 100);
+  const auto& multiplier = *Player::Find("Runner/Multiplier")->Get<ImageTextController>();
+  const int town = Main::Instance().playerAttributeManager->ScoreAdd() / 100;
+  EXPECT_EQ(multiplier.GetCurrentValue(), town);
+  Main::Instance().runnerSkillManager->Choose(*SkillDataMgr::Find(2));
+  game.Frames();
+  EXPECT_EQ(multiplier.GetCurrentValue(), town + 1);
   game.Data().Score = 95;
   game.Data().Multiplier = 10;
   game.Hud().IncreaseMultiplier();

@@ -101,8 +101,7 @@ void RunnerController::CalculateScore(Vec3 from, Vec3 to) {
     const DefaultConfig& rates = DefaultConfigMgr::Get();
     RunnerStateData& data = *runnerStateData;
     AccumulatedDistance -= std::floor(AccumulatedDistance);
-    double factor = 1 + root.playerAttributeManager->ScoreAdd() / 100.0;
-    if (skills.GetSkillState(SkillType::Score)) factor += skills.GetCurrentBuff(SkillType::Score) / 100.0 - 1;
+    const double factor = 1 + (root.playerAttributeManager->ScoreAdd() + skills.ScoreBonus()) / 100.0;
     const float sprint = skills.Sprint ? float(skills.GetCurrentBuff(SkillType::Sprint)) : 0;
     const float forDistance = (sprint + totalDistance) * float(rates.rankDistance);
     const double points =

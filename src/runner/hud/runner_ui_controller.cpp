@@ -39,6 +39,7 @@
 #include "runner/hud/score_panel_controller.h"
 #include "runner/powers/fever_manager.h"
 #include "runner/powers/runner_gadgets_controller.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "sequencing/bound_members.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/actions/game_action_button.h"
@@ -115,7 +116,6 @@ void RunnerUIController::OnAwake() {
   root.ShowUItype = ShowUIType::runner;
   if (auto* figure = ChosenFigure(); figure && figure->SkateTransform) figure->SkateTransform->SetActive(false);
   Invoke(&RunnerUIController::CanBackToGameover, kPauseLock);
-  scorePanelController->SetMultiplier(root.playerAttributeManager->ScoreAdd() / 100);
 }
 
 void RunnerUIController::CanBackToGameover() {
@@ -199,7 +199,9 @@ void RunnerUIController::SampleLevelProgress() {
 // --- counters ---
 
 void RunnerUIController::SetScorePanelData() {
-  scorePanelController->SetHighScoreData(data_->Score);
+  const Main& root = Main::Instance();
+  const int scoreAdd = root.playerAttributeManager->ScoreAdd() + root.runnerSkillManager->ScoreBonus();
+  scorePanelController->SetData(scoreAdd / 100, data_->Score);
   if (std::exchange(shownGold_, data_->GoldBarsCollected) != data_->GoldBarsCollected)
     GoldCollectCount->SetText(engine::Format("{0:N0}", shownGold_));
 }

@@ -141,6 +141,10 @@ int RunnerSkillManager::GetCurrentBuff(SkillType type) const {
   return skill ? skill->parma : 0;
 }
 
+int RunnerSkillManager::ScoreBonus() const {
+  return GetSkillState(SkillType::Score) ? GetCurrentBuff(SkillType::Score) - 100 : 0;
+}
+
 int RunnerSkillManager::TakeGoldBonus(int gold) {
   if (!GetSkillState(SkillType::Gold)) return 0;
   goldHundredths_ += gold * GetCurrentBuff(SkillType::Gold);

@@ -42,6 +42,7 @@ class RunnerSkillManager : public engine::Object {
   bool GetSkillState(SkillType type) const;
   const SkillData* GetCurrentSkillData(SkillType type) const;  // null when none is chosen
   int GetCurrentBuff(SkillType type) const;                    // its amount; 0 when none is chosen
+  int ScoreBonus() const;       // what the score skill adds to the town's: 100 for one more of the multiplier
   int TakeGoldBonus(int gold);  // what the gold skill adds to so much gold; fractions carry over to the next call
 
   bool Sprint = false;  // the sprint's metres count for the score
