@@ -80,10 +80,11 @@ void AlertCommonRewardUIController::AddRewards(const ItemPairs& rewards) {
     return;
   }
   if (UIType == CommonRewardUIType::CommonPanel) return AddCells(rewards);
+  const auto first = std::ranges::find_if(rewards, IsReward);
+  if (first == rewards.end()) return;
   ShowExtraCell();
-  for (const ItemPair& reward : rewards) {
-    if (IsReward(reward)) tempObj->Init(reward[0], reward[1], false);
-  }
+  tempObj->Init((*first)[0], (*first)[1], false);
+  AddCells({first + 1, rewards.end()});
   if (auto* animator = tempObj->Get<engine::StatePlayer>()) animator->Play("Effect_ui_RewardItemNodeTemp");
 }
 

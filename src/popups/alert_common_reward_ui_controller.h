@@ -23,7 +23,7 @@ class AlertCommonRewardUIController : public UIController {
   void OnAwake() override;
 
   void Init(const ItemPairs& rewards, CommonRewardUIType type, bool showVideo, OpenBoxType box);
-  void AddRewards(const ItemPairs& rewards);  // the box panel has one further cell, which shows the last of them
+  void AddRewards(const ItemPairs& rewards);  // the box panel has a further cell for the first
   void ShowVideoButtons(bool show);
   void ShowFadeOutMask(bool show);
 

@@ -125,6 +125,14 @@ TEST_F(Popup, TheDoublingVideoGrantsOnceMoreAndOnlyWhenItWasWatched) {
   EXPECT_EQ(Count(kGold), gold + 40);
 }
 
+TEST_F(Popup, OneMoreBoxShowsAllThatItPays) {
+  Popups().ShowReward({{kThread, 2}}, CommonRewardUIType::BoxPanel, true);
+  const int gold = Count(kGold);
+  AnswerVideo("m_Video", "Accept");
+  EXPECT_EQ(Player::Find("BoxPanel/Content1")->ChildCount(), 3u) << "and a box holds two things";
+  EXPECT_EQ(Player::TextOf("Content1/m_NameLable[2]"), "X" + std::to_string(Count(kGold) - gold));
+}
+
 TEST_F(Popup, ASkinOrAWeaponIsDoubledInGold) {
   constexpr int kPimmi = 800031, kScissors = 600004;
   const int gold = Count(kGold);
