@@ -105,6 +105,21 @@ TEST_F(Items, AGainCountsUpAfterASecondAndSpendingShowsAtOnce) {
   EXPECT_EQ(AllocationsSoFar(), before);
 }
 
+TEST_F(Items, WhatIsSpentWhereNoPanelIsDoesNotCountUpAgain) {
+  auto& panel = Show<TopPanel>("widgets/top_panel");
+  Wait(2);
+  panel.Node().SetActive(false);
+  const int gold = Count(kGold);
+  Give(kGold, -200);
+  Give(kTokens, -1);
+  Give(kGold, 100);
+  panel.Node().SetActive(true);
+  Frames();
+  EXPECT_EQ(Shown("Gold"), gold - 200);
+  Wait(2);
+  EXPECT_EQ(Shown("Gold"), gold - 100);
+}
+
 TEST_F(Items, AGainCountsUpEquallyFastInAnyFrameRate) {
   Show<TopPanel>("widgets/top_panel");
   Wait(2);

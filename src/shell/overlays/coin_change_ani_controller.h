@@ -15,6 +15,8 @@ class CoinChangeAniController : public engine::Object {
     last_Gems = gems;
   }
 
+  void OnItemChanged(const engine::Value&);  // what is spent on any screen doesn't count up again on the next one
+
   int last_Coin = 0, last_Token = 0, last_Gems = 0;  // what the player saw last
   bool isInit = false;
   int int_CoinTarget = 0, int_TokenTarget = 0, int_GemsTarget = 0;
