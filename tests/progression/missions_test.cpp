@@ -195,6 +195,7 @@ TEST(MainMissions, TokensLieOnTheTrackOnceTheyAreAskedForAndArePaidAtTheEnd) {
   const int coins = Main::Instance().runnerManager->GetEndlessOutputGold();
   game.EndRunAndGoHome();
   EXPECT_EQ(Game::Has(2), gold + coins + 10);
+  EXPECT_EQ(Main::Instance().runnerManager->LastReceipt().tokenGold, 10);
   EXPECT_EQ(Game::Missions().GetMissionInfo(10)->curNum, 1);
 }
 

@@ -16,7 +16,8 @@ struct RaccoonHarvest {
 // follow only show it.
 struct RunReceipt {
   int64_t score = 0;
-  int gold = 0;
+  int gold = 0;       // that a video doubles
+  int tokenGold = 0;  // for a mission's tokens
   RaccoonHarvest raccoons;
   ItemPairs levelReward;  // of a won level
 };

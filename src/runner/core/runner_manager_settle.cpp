@@ -131,8 +131,10 @@ void RunnerManager::AddRewardsOnEndRun(bool isVideo) {
   for (auto& [id, count] : tokens.Dic_TokenCollect) {
     int collected = std::exchange(count, 0);  // whatever happens, it isn't credited twice
     const RZTokenCollectMgr::TokenInfo* token = tokens.ReturnTokenInfoWithID(id);
-    if (token && collected > 0)
-      root.rzItemMgr->AddItems(token->RewardItemId, token->RewardNum * collected, Reason::Endless);
+    if (!token || collected <= 0) continue;
+    const int amount = token->RewardNum * collected;
+    root.rzItemMgr->AddItems(token->RewardItemId, amount, Reason::Endless);
+    if (token->RewardItemId == int(ItemType::Gold)) receipt_.tokenGold += amount;
   }
   if (isVideo) GameDataManager::SaveAll();  // else it is a part of the run's end, which saves
 }

@@ -87,11 +87,12 @@ void GameOverUIController::RefreshBtn() {
 void GameOverUIController::Init(const RunReceipt& receipt) {
   harvest_ = receipt.raccoons;
   gold_ = receipt.gold;
+  tokenGold_ = receipt.tokenGold;
   ScoreValue = receipt.score;
   CurScorePlayTime = 0;
   IsPlayScoreAnimation = true;
   m_ScoreText->SetText("0");
-  GetGoldText->SetText(Grouped(gold_));
+  ShowGold(gold_);
   lb_enemy->SetText(Grouped(harvest_.count));
   SetRaccoonBar(float(harvest_.previousBalance));
   AllUI->SetActive(true);
@@ -120,7 +121,13 @@ void GameOverUIController::CountScore() {
 
 void GameOverUIController::VideoDoubleDone(const engine::Value&) {
   VideoButton->Node().SetActive(false);
-  GetGoldText->SetText(Grouped(2 * int64_t(gold_)));
+  ShowGold(2 * int64_t(gold_));
+}
+
+// The gold of a mission's tokens stands apart, for the video doesn't double it.
+void GameOverUIController::ShowGold(int64_t collected) {
+  const std::string tokens = tokenGold_ > 0 ? engine::Format(" <size=44>+{0}</size>", tokenGold_) : "";
+  GetGoldText->SetText(Grouped(collected) + tokens);
 }
 
 // --- the raccoons' bar ---

@@ -31,6 +31,7 @@ class GameOverUIController : public OffsetedUIController {
 
  private:
   void RefreshBtn();
+  void ShowGold(int64_t collected);
   void CountScore();
   void SetRaccoonBar(float balance);
   engine::Routine FillRaccoonBar(float seconds);
@@ -57,7 +58,7 @@ class GameOverUIController : public OffsetedUIController {
   size_t rewardTypeIndex = 0;  // of the chapter's rewards so many were shown
 
   RaccoonHarvest harvest_;
-  int gold_ = 0;
+  int gold_ = 0, tokenGold_ = 0;
   int64_t ScoreValue = 0;
   float CurScorePlayTime = 0;
   bool IsPlayScoreAnimation = false;
