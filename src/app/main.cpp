@@ -329,10 +329,10 @@ void Main::InitSystemMgr() {
   IsInitSysteamMgr = true;
   newPlayerGiftUIMgr->Init();
   runnerSkillManager->Init();
+  gameStateManager->StateOf<ZIZShopLotteryState>().LoadUnopened();  // first: what follows may add to them
   specialEventsManager->Init();
   mainMissionManager->Init();
   weaponTrailUIMgr->Init();
-  gameStateManager->StateOf<ZIZShopLotteryState>().LoadUnopened();
   rzItemMgr->CheckInitRole();
   viVivorMgr->CheckInitRole();
   rzTimeDateMgr->CheckSessionDuration();

@@ -7,6 +7,7 @@
 #include "engine/interface/slider.h"
 #include "engine/interface/sprite.h"
 #include "engine/objects/time.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_ui_controller.h"
 #include "progression/progression_game.h"
@@ -79,6 +80,7 @@ TEST(EventEnd, StarsThatAreNotOpenedArePaidAtTheNextStart) {
     EXPECT_EQ(Game::Has(2), gold + 300);
     EXPECT_EQ(Game::Has(3), gems + 10);
     EXPECT_EQ(Game::Has(1), tokens + 5);
+    EXPECT_EQ(game.States().StateOf<ZIZShopLotteryState>().HasChests(), start == 0) << "one shows what was paid";
   }
   EXPECT_EQ(game.Errors(), "");
 }

@@ -5,9 +5,11 @@
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
 #include "engine/geometry/random.h"
+#include "popups/ziz_shop_lottery_state.h"
 #include "progression/stored_record.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
+#include "shell/states/fc_game_state_manager.h"
 
 namespace game {
 
@@ -26,8 +28,13 @@ void SpecialEventsRewardData::Init() {
   if (!LoadStoredRecord(PrefsRewardBuffer, SERewardBuffer, isSound)) SERewardBuffer = {};
   ResetProp();
   constexpr int kMostStars = 3;
-  for (int star = std::min(SERewardBuffer.StarsToOpen, kMostStars); star > 0; --star) GetSpecialEventRewardItemId();
+  ItemPairs paid;
+  for (int star = std::min(SERewardBuffer.StarsToOpen, kMostStars); star > 0; --star) {
+    const SpecialEventsRewardItemInfo reward = GetSpecialEventRewardItemId();
+    if (reward.ItemId != 0) paid.push_back({reward.ItemId, reward.amound});
+  }
   SetStarsToOpen(0);
+  if (!paid.empty()) Main::Instance().gameStateManager->StateOf<ZIZShopLotteryState>().SetReward(paid, nullptr);
 }
 
 void SpecialEventsRewardData::SetStarsToOpen(int stars) {

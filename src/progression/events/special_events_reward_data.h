@@ -25,8 +25,8 @@ class SpecialEventsRewardData {
  public:
   static constexpr const char* PrefsRewardBuffer = "SpecialEventsRewardData.PrefsRewardBuffer";
 
-  void Init();                                                // pays for stars that a player left unopened
-  void SetStarsToOpen(int stars);                             // the caller saves
+  void Init();                     // pays for stars that a player left unopened; a chest shows it
+  void SetStarsToOpen(int stars);  // the caller saves
   SpecialEventsRewardItemInfo GetSpecialEventRewardItemId();  // draws, pays and saves; item 0 when nothing is left
   static std::vector<int> GetMaybeRewardList();               // the three items that screens show
 
