@@ -14,6 +14,15 @@ TEST(Rewards, AChestThatIsNoItemHasItsChancesToo) {
   EXPECT_NE(RewardChances().find(">针线盒</color>\n"), std::string::npos);
 }
 
+TEST(Rewards, ChancesLeaveOutWhatHeOwns) {
+  ProgressionGame game;
+  const std::string line = "勾玉 85% · 装扮 15%\n勾玉 100%\n";
+  EXPECT_NE(RewardChances().find(line), std::string::npos);
+  for (int skin : {800031, 800022, 800032}) Main::Instance().rzItemMgr->AddItems(skin, 1, GameItemChangedReason::None);
+  EXPECT_EQ(RewardChances().find(line), std::string::npos);
+  EXPECT_NE(RewardChances().find("高级宝箱</color>\n金纽扣 100%\n勾玉 100%\n\n"), std::string::npos);
+}
+
 TEST(Rewards, AChestDoesNotWaitForATalkThatIsMissing) {
   ProgressionGame game;
   MainMission& mission = *MainMissionMgr::Find(1);

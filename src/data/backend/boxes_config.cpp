@@ -13,14 +13,6 @@ using Rewards = RZRewardBoxsConfig::Rewards;
 
 constexpr int kGuideGold = 1000, kGuideGems = 25;
 
-Rewards FindCanRewardList(const RZItemMgr& items, const Rewards& drawn, Rewards candidates) {
-  std::erase_if(candidates, [&](const RZBoxsRewardItem& candidate) {
-    const bool kindWasDrawn = std::ranges::count(drawn, candidate.Type, &RZBoxsRewardItem::Type) > 0;
-    return kindWasDrawn || (candidate.ItemId() != 0 && items.CheckIsHaveItemById(candidate.ItemId()));
-  });
-  return candidates;
-}
-
 // By weight, from the first priority that has any; null when none has.
 const RZBoxsRewardItem* DrawOne(const Rewards& candidates) {
   const auto first = std::ranges::find_if(candidates, [](auto& candidate) { return candidate.Probability > 0; });
@@ -56,6 +48,14 @@ void RZRewardBoxsConfig::Init(RZBoxType boxType) {
     RandomItems[Items[i].Round].push_back(Items[i]);
   }
   for (auto& [round, candidates] : RandomItems) std::ranges::stable_sort(candidates, {}, &RZBoxsRewardItem::Priority);
+}
+
+Rewards RZRewardBoxsConfig::FindCanRewardList(const RZItemMgr& items, const Rewards& drawn, Rewards candidates) {
+  std::erase_if(candidates, [&](const RZBoxsRewardItem& candidate) {
+    const bool kindWasDrawn = std::ranges::count(drawn, candidate.Type, &RZBoxsRewardItem::Type) > 0;
+    return kindWasDrawn || (candidate.ItemId() != 0 && items.CheckIsHaveItemById(candidate.ItemId()));
+  });
+  return candidates;
 }
 
 Rewards RZRewardBoxsConfig::GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason, bool isGuideBox) const {

@@ -55,6 +55,8 @@ struct RZRewardBoxsConfig {
   // Draws one box and credits it; the caller saves. The rewards come in the order of their rounds, perhaps none. The
   // guide's box pays for the first repairs, whatever its table says.
   Rewards GetRewardListByBox(RZItemMgr& items, GameItemChangedReason reason, bool isGuideBox = false) const;
+  // Those of a round's candidates that can still come when earlier rounds gave `drawn`.
+  static Rewards FindCanRewardList(const RZItemMgr& items, const Rewards& drawn, Rewards candidates);
 
   RZBoxType BoxType = RZBoxType::FreeBox;
   int RandomTimes = 0;  // rounds

@@ -16,6 +16,7 @@
 #include "publisher/sdk_center_manager.h"
 #include "sequencing/bound_members.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/default_grid_configuration.h"
 #include "shell/images/palette.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
@@ -141,8 +142,18 @@ void PremiumBoxAnimIcon::Describe(engine::Fields& f) {
   f("Images", Images)("curImg", curImg);
 }
 
+// Those that he owns can't come any more.
 void PremiumBoxAnimIcon::ChangeImg() {
-  if (pool_.empty()) pool_ = Images;
+  const auto& prizes = Main::Instance().defaultGridConfiguration->boxesManagerConfig.PremiumBoxRewardConfig.Items;
+  const auto isOwned = [&](const engine::Ref<engine::Sprite>& image) {
+    return std::ranges::any_of(prizes, [&](const RZBoxsRewardItem& prize) {
+      const int skin = prize.ItemId();
+      return Items().CheckIsHaveItemById(skin) && image == RZItemMgr::GetItemIconById(skin);
+    });
+  };
+  std::erase_if(pool_, isOwned);
+  if (pool_.empty()) std::ranges::remove_copy_if(Images, std::back_inserter(pool_), isOwned);
+  curImg->SetEnabled(!pool_.empty());
   if (pool_.empty()) return;
   const auto drawn = pool_.begin() + SeededRandom().Next(int(pool_.size()));
   curImg->SetSprite(*drawn);

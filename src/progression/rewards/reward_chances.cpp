@@ -11,8 +11,10 @@
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "foundation/text/localization_manager.h"
+#include "progression/rewards/treasure_state.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 
 namespace game {
 
@@ -78,8 +80,10 @@ std::string OfChests() {
     text += Title(item ? item->name : "chances.chest");
     for (int group : chest->groups) {
       Draw draw;
-      for (const GameCage& prize : GameCageMgr::OfType(group))
-        draw.Add(RZItemMgr::GetItemData(prize.itemId).type, prize.weight);
+      for (const GameCage& prize : GameCageMgr::OfType(group)) {
+        const int granted = TreasureState::WithoutOwned({{prize.itemId, 1}}).at(0).at(0);
+        draw.Add(RZItemMgr::GetItemData(granted).type, prize.weight);
+      }
       text += draw.Text();
     }
   }
@@ -88,12 +92,19 @@ std::string OfChests() {
 
 std::string OfBox(const char* title, const RZRewardBoxsConfig& box) {
   std::string text = Title(title);
-  for (const auto& [round, prizes] : box.RandomItems) {
+  RZRewardBoxsConfig::Rewards certain;  // what the lines so far always give
+  for (const auto& [round, all] : box.RandomItems) {
     if (round < 1 || round > box.RandomTimes) continue;
+    const auto prizes = RZRewardBoxsConfig::FindCanRewardList(Items(), certain, all);
+    if (prizes.empty()) continue;
     Draw draw;
-    for (const RZBoxsRewardItem& prize : prizes)
-      if (prize.Priority == prizes.front().Priority)
-        draw.Add(RZItemMgr::GetCurrencyByRewardType(prize.Type), prize.Probability);
+    bool isOneKind = true;
+    for (const RZBoxsRewardItem& prize : prizes) {
+      if (prize.Priority != prizes.front().Priority) break;
+      draw.Add(RZItemMgr::GetCurrencyByRewardType(prize.Type), prize.Probability);
+      isOneKind = isOneKind && prize.Type == prizes.front().Type;
+    }
+    if (isOneKind) certain.push_back(prizes.front());
     text += draw.Text();
   }
   return text;
@@ -101,9 +112,14 @@ std::string OfBox(const char* title, const RZRewardBoxsConfig& box) {
 
 std::string OfStars() {
   Draw draw;
-  for (const SpecialEventReward& prize : SpecialEventRewardMgr::List())
-    draw.Add(RZItemMgr::GetItemData(prize.RewardId).type, prize.InitProb);
-  return Title("chances.stars") + draw.Text() + L10n::GetText("chances.stars_grow");
+  bool grows = false;
+  for (const SpecialEventReward& prize : SpecialEventRewardMgr::List()) {
+    if (Items().CheckIsHaveItemById(prize.RewardId)) continue;
+    const ItemType type = RZItemMgr::GetItemData(prize.RewardId).type;
+    draw.Add(type, prize.InitProb);
+    grows = grows || type == ItemType::Clothes;
+  }
+  return Title("chances.stars") + draw.Text() + (grows ? L10n::GetText("chances.stars_grow") : "");
 }
 
 }  // namespace
