@@ -88,7 +88,7 @@ void CanvasContent::Gather(Canvas& canvas) {
 }
 
 void CanvasContent::AddPiece(Graphic& graphic, const Context& c, BatchState::Mask mask, bool shows) {
-  pieces_.push_back({&graphic, c.place, c.clip, c.group, c.level, mask, shows, graphic.GetColor(), {}, 0, Vec4(0), -1});
+  pieces_.push_back({&graphic, c.place, c.clip, c.group, c.level, mask, shows, {}, 0, Vec4(0), -1});
 }
 
 // Particles, trails and models below a canvas are drawn where they stand in the tree. A mask doesn't cut them: they
@@ -218,11 +218,7 @@ bool CanvasContent::RefreshGroups(const Canvas& canvas) {
 bool CanvasContent::RefreshPieces() {
   bool changed = false;
   for (Piece& piece : pieces_) {
-    Graphic& graphic = *piece.graphic;
-    if (piece.color != graphic.GetColor()) {  // a clip may write the colour itself
-      piece.color = graphic.GetColor();
-      graphic.shapeOld_ = true;
-    }
+    const Graphic& graphic = *piece.graphic;
     changed |= graphic.shapeOld_ || piece.tint != graphic.tint_;
     piece.tint = graphic.tint_;
   }

@@ -49,7 +49,6 @@ class CanvasContent {
     uint8_t level;
     BatchState::Mask mask;
     bool maskShows;
-    Color color;
     Graphic::Tint tint;
     uint32_t firstVertex;  // of the transformed ones
     Vec4 bounds;           // left, lower, right, upper edge
