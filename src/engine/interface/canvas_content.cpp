@@ -3,6 +3,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/font.h"
 #include "engine/interface/graphic.h"
 #include "engine/interface/mask.h"
 #include "engine/interface/ui_rect.h"
@@ -155,10 +156,7 @@ void CanvasContent::GatherNode(SceneObject& node, Context c, const Canvas& canva
 bool CanvasContent::Refresh(Canvas& canvas) {
   FindContent(canvas);
   bool changed = std::exchange(changed_, false);
-  if (pixelsPerUnit_ != canvas.PixelsPerUnit()) {  // glyphs have the picture's pixels
-    pixelsPerUnit_ = canvas.PixelsPerUnit();
-    for (Piece& piece : pieces_) piece.graphic->MarkShape();
-  }
+  pixelsPerUnit_ = canvas.PixelsPerUnit();
   Rect view = canvas.IsRoot() ? canvas.Node().GetOrAdd<UiRect>().LocalRect() : kEverywhere;
   changed |= std::exchange(view_, view) != view;
   changed |= RefreshPlaces();
@@ -216,9 +214,11 @@ bool CanvasContent::RefreshGroups(const Canvas& canvas) {
 }
 
 bool CanvasContent::RefreshPieces() {
+  const std::pair signs(pixelsPerUnit_, GlyphTexture::Version());
   bool changed = false;
   for (Piece& piece : pieces_) {
-    const Graphic& graphic = *piece.graphic;
+    Graphic& graphic = *piece.graphic;
+    if (std::exchange(graphic.filledFor_, signs) != signs) graphic.shapeOld_ = true;
     changed |= graphic.shapeOld_ || piece.tint != graphic.tint_;
     piece.tint = graphic.tint_;
   }
@@ -344,7 +344,9 @@ void CanvasContent::PutTogether() {
 }
 
 void CanvasContent::Draw(Canvas& canvas, const Mat4& projection, RenderTexture* target, Vec2 picture) {
-  if (Refresh(canvas)) Build();
+  // Texts may find their texture full. Then it starts anew, larger if it can, and what was filled before is filled
+  // again. By the third pass it is as large as it gets.
+  for (int pass = 0; pass < 3 && Refresh(canvas); ++pass) Build();
   if (batches_.empty() && stops_.empty()) return;
   BatchDrawer& drawer = BatchDrawer::Instance();
   drawer.Begin(projection, target);

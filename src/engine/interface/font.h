@@ -41,7 +41,7 @@ class Font : public Asset {
 };
 
 // The texture that texts share. It starts anew when it is full: then it has another version, and everything that was
-// laid out before has the wrong places in it.
+// laid out before has the wrong places in it. Canvases fill such graphics again before they draw them.
 struct GlyphTexture {
   static Texture& Get();
   static Vec2 White();  // a white place in it, so that plain areas can be drawn together with texts

@@ -69,6 +69,7 @@ class Graphic : public Component {
   Tint tint_;
   Ref<Material> material_;
   UiMesh mesh_;
+  std::pair<float, uint32_t> filledFor_;  // pixels of a unit, version of the GlyphTexture
   bool shapeOld_ = true;
 };
 

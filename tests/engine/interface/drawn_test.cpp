@@ -7,6 +7,7 @@
 #include "engine/interface/mask.h"
 #include "engine/interface/sprite.h"
 #include "engine/interface/text.h"
+#include "engine/text/unicode.h"
 
 namespace engine {
 namespace {
@@ -105,6 +106,36 @@ TEST(Canvases, LookTheSameAcrossTheViewOfACamera) {
   eye.SetActive(false);
   world.Frames();
   EXPECT_EQ(FrameRecord::Last().draws.size(), 0u);
+}
+
+TEST(Canvases, KeepTheirTextsWhenOthersNeedManySignsOrTheWindowGrows) {
+  InterfaceWorld world(std::string(kBlack) + R"(,
+      {"name": "seen", "UiRect": {"Position": [0, 200], "Size": [400, 200]}, "Text": {"Text": "狐狸", "Size": 150}},
+      {"name": "rests", "UiRect": {"Position": [0, -200], "Size": [400, 200]}, "Text": {"Text": "浣熊", "Size": 150}, "children": [
+        {"name": "plain", "UiRect": {"Position": [300, 0], "Size": [100, 100]}, "Image": {}}]},
+      {"name": "many", "UiRect": {"Position": [20000, 0], "Size": [20000, 20000]}, "Text": {"Size": 500}})",
+                       true);
+  const Bitmap alone = Picture(world);
+  auto looksTheSameAfter = [&](auto change) {
+    world.Node("rests").SetActive(false);
+    change();
+    world.Frames();
+    world.Node("rests").SetActive(true);
+    return Picture(world).pixels == alone.pixels;
+  };
+  Screen::Instance().SetResolution({250, 250});
+  world.On<Text>("rests").MarkShape();  // as if it had got its words there
+  world.Frames();
+  EXPECT_TRUE(looksTheSameAfter([] { Screen::Instance().SetResolution({500, 500}); }));
+
+  auto needMany = [&](char32_t first) {  // they fill more than half of the largest texture
+    std::string signs;
+    for (char32_t sign = first; sign < first + 200; ++sign) AppendCharacter(signs, sign);
+    world.On<Text>("many").SetText(signs);
+  };
+  needMany(0x4e00);
+  EXPECT_TRUE(Picture(world).pixels == alone.pixels);
+  EXPECT_TRUE(looksTheSameAfter([&] { needMany(0x5000); }));
 }
 
 TEST(Canvases, DrawParticlesInTheirOrder) {
