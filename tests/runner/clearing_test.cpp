@@ -87,9 +87,9 @@ TEST(Clearing, HappensAtTheHeroUnlessSomethingElseFlies) {
 TEST(Clearing, ASecondLifesWaveLeavesNoWallWhereAWayUpWas) {
   Clearing test;
   test.Put({0, 0, 10}, CollidableTypes::Ramp);
-  const CollidableObject* row[3];
-  for (int i = 0; i < 3; ++i) row[i] = &test.Put({0, 0, 13.0f - float(i)}, CollidableTypes::Climb);
-  const CollidableObject& another = test.Put({0, 0, 15}, CollidableTypes::Climb);
+  const CollidableObject* row[4] = {&test.Put({0, 0, 18}, CollidableTypes::Climb)};  // he would leap there
+  for (int i = 1; i < 4; ++i) row[i] = &test.Put({0, 0, 14.0f - float(i)}, CollidableTypes::Climb);
+  const CollidableObject& another = test.Put({0, 0, 24}, CollidableTypes::Climb);
   const CollidableObject& hurdle = test.Put({0, 1, 13.5f});
   bool stops = false;
   test.run->ClearObstacles(1, Type::SaveMe, stops, {0, 0, 9.5f}, false, 0);

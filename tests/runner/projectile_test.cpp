@@ -3,8 +3,9 @@
 
 #include "runner/core/game_time.h"
 #include "runner/core/streaming/universe_data.h"
+#include "runner/effects/performance_manager.h"
 #include "runner/effects/projectile_controller.h"
-#include "runner/hero_run.h"
+#include "runner/laid_run.h"
 
 namespace game {
 namespace {
@@ -46,6 +47,21 @@ TEST(Waves, BreakWhatTheyReachBeforeTheHeroIsThere) {
   }
   test.Frames(120);
   EXPECT_TRUE(test.Flying().empty());
+  EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(Waves, TakeAWayUpAsAWholeAlsoAtLowQualityWhereItsEndIsPlacedLate) {
+  LaidRun test;
+  Main::Instance().performanceManager->SetDeviceQuality(Quality::Low);
+  auto& before = engine::NewAsset<LevelBlockData>();
+  before.Length = 48;
+  before.PlayerSpeed = 24;
+  test.Lay(before, *engine::Resources::Load<LevelBlockData>("track/blocks/common/ruler"), 24);
+  while (test.hero->WorldSpacePosition.z < 31) test.Frames();
+  test.run->ClearObstaclesOnSaveMe();  // it ends on the ramp, which begins at 71, before decks up to 104
+  while (test.hero->WorldSpacePosition.z < 66) test.Frames();
+  for (auto* list : {&test.run->NearObstacles, &test.run->LowFarAwayObjects})
+    for (auto& object : *list) EXPECT_NE(object->Name(), "Deck");
   EXPECT_EQ(test.Errors(), "");
 }
 

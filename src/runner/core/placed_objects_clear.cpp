@@ -102,18 +102,18 @@ void PlacedObjects::ClearRopeBehind(const CollidableObject& ramp) {
     RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(*group);
 }
 
-// Likewise the rest of a row of decks, which touch one another. What stood on them comes down to the road.
+// Likewise the rest of a row of decks, also behind a gap that he leaps. What stood on them comes down to the road.
 void PlacedObjects::ClearDecksBehind(const CollidableObject& cleared, ClearType type) {
-  constexpr float kTolerance = 0.2f;
+  constexpr float kTolerance = 0.2f, kWidestGap = 4;
   LowerWhatStandsOn(cleared);
   const Vec3 end = cleared.Node().Position() + Vec3(0, 0, cleared.ObstacleSize.z);
   for (Placeables* list : {&NearObstacles, &LowFarAwayObjects}) {
     for (size_t i = 0; i < list->size(); ++i) {
       if (!IsThere(*(*list)[i])) continue;
       auto& next = static_cast<CollidableObject&>(*(*list)[i]);
-      const Vec3 gap = glm::abs(next.Node().Position() - end);
-      if (next.Cleared || next.CollidableType != CollidableTypes::Climb || std::max(gap.x, gap.z) > kTolerance)
-        continue;
+      const Vec3 gap = next.Node().Position() - end;
+      const bool goesOn = std::abs(gap.x) <= kTolerance && gap.z >= -kTolerance && gap.z <= kWidestGap + kTolerance;
+      if (next.Cleared || next.CollidableType != CollidableTypes::Climb || !goesOn) continue;
       next.HandleClear(type, next.Node().Position());
       RunnerEvents::Instance().OnPlaceableObjectCleared(next, type);
       RemovePlaceableObjectFromTheWorldAndDespawnAtTheEndOfFrame(next);

@@ -114,6 +114,9 @@ void RunPowers::SuperpowerBlast() {
 }
 
 void RunPowers::FireClearingProjectile(ClearType type) {
+  // A wave takes ways up as a whole: it goes up to 48 ahead, and they are up to 33 long. At low quality the objects are
+  // placed only 40 ahead of him.
+  run_.TryToSpawnPlaceables(90);
   const LevelBlockBehaviour& block = *run_.ActiveLevelBlockBehaviour;
   run_.projectileController->FireProjectile(type, run_.characterPathKinematics->WorldSpacePosition, block.EndPosition.z,
                                             2 * float(block.LevelBlock->PlayerSpeed));

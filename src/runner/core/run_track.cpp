@@ -77,21 +77,20 @@ void RunTrack::UpdateTrack() {
   TryToOffsetTheGameTo000();
   PreviousWorldSpacePosition = run_.characterPathKinematics->WorldSpacePosition;
   CheckAndDeleteUnusedLevelBlocks();
-  GenerateLevelBlocksToZPosition(PreviousWorldSpacePosition.z +
-                                 run_.worldStreamingController->CurrentWorldData->MaxViewDistancePerf());
-  TryToSpawnPlaceables();
+  const float distance = run_.worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
+  GenerateLevelBlocksToZPosition(PreviousWorldSpacePosition.z + distance);
+  TryToSpawnPlaceables(distance);
   const Vec3 extents = run_.collisionController->BoxExtents;
   const float step = GameTime::DeltaTime() * float(run_.worldStreamingController->CurrentWorldData->PlayerMaximumSpeed);
   MoveObstaclesToNearObstaclesPool(std::max(1.0f, std::max({extents.x, extents.y, extents.z}) + step + 1));
   RemoveObstaclesFromTracking(CurrentDespawnDistance);
 }
 
-void RunTrack::TryToSpawnPlaceables() {
+void RunTrack::TryToSpawnPlaceables(float distance) {
   if (DontSpawnPlaceables) {
     CurrentSpawningLevelBlockBehaviour = LastGeneratedLevelBlockBehaviour;  // the blocks before it are given up
     return;
   }
-  const float distance = run_.worldStreamingController->CurrentWorldData->MaxViewDistancePerf();
   while (CurrentSpawningLevelBlockBehaviour && CurrentSpawningLevelBlockBehaviour->SpawnPlaceables(distance)) {
     CurrentSpawningLevelBlockBehaviour = CurrentSpawningLevelBlockBehaviour->Next();
   }

@@ -15,7 +15,9 @@ class RunTrack : public PlacedObjects {
 
   void ResetTrack(engine::Vec3 start);  // a run begins there, at the lowest speed
   void UpdateTrack();                   // makes blocks and objects ahead of the hero and removes those behind him
-  void OffsetTo000();                   // moves the world so that the hero stands near the origin
+  // Places the objects up to that distance ahead of him, in the blocks that there are.
+  void TryToSpawnPlaceables(float distance);
+  void OffsetTo000();  // moves the world so that the hero stands near the origin
   // Begins the track of a run or a world. Null takes the world's next stage.
   void LoadInitialWorldLevelBlock(StageData* stage);
   void GenerateLevelBlockbehindBoss();               // begins a fresh track after a boss fight
@@ -52,7 +54,6 @@ class RunTrack : public PlacedObjects {
   LevelBlockTypes TryGetCheckpointType(const StageData& stage);
   void SetActiveLevelBlockBehaviour(LevelBlockBehaviour& block);
   void CheckAndDeleteUnusedLevelBlocks();
-  void TryToSpawnPlaceables();
   void DespawnLevelBlocks();
   bool FindSafePositionOnRooftop(engine::Vec3& position);
   bool FindSafePositionOnRooftopObstacle(engine::Vec3& position);
