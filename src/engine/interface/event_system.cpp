@@ -48,6 +48,11 @@ bool IsOn(const SceneObject& control, Vec2 place) {
   return graphic && ListenerAbove<IPointerPress>(&graphic->Node()) == &control;
 }
 
+bool Pays(const PointerEvent& event) {
+  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
+  return control && control->Costs();
+}
+
 template <class T, class... A>
 void Send(const Ref<SceneObject>& node, void (T::*call)(A...), std::type_identity_t<A>... arguments) {
   for (size_t i = 0; node && i < node->Components().size(); ++i) {
@@ -97,6 +102,11 @@ void EventSystem::Select(SceneObject* node) {
   Ref<SceneObject> before = std::exchange(selected_, node);
   Send(before, &ISelection::OnDeselect);
   if (selected_ == node) Send(selected_, &ISelection::OnSelect);
+}
+
+void EventSystem::PriceChanged() {
+  meant_ = {"", true};  // the old price, which nothing has any more
+  tapTime_ = meantTime_ = Time::UnscaledSeconds();
 }
 
 void EventSystem::FrameTick() {
@@ -193,9 +203,8 @@ void EventSystem::Press(Pointer& pointer) {
 }
 
 bool EventSystem::IsHasty(const PointerEvent& event) {
-  constexpr double kDoubleTap = 0.3, kRest = 0.6;  // seconds
-  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
-  const bool costs = control && control->Costs();
+  constexpr double kDoubleTap = 0.3, kNotices = 0.5, kRest = 0.6, kReadsPrice = 2;  // seconds
+  const bool costs = Pays(event);
   if (costs && event.used) return true;  // he only stops a list that glides
   const double now = Time::UnscaledSeconds(), pause = now - std::exchange(tapTime_, now);
   const Vec2 last = std::exchange(tapPosition_, event.position);
@@ -204,20 +213,21 @@ bool EventSystem::IsHasty(const PointerEvent& event) {
   const Tapped nothing{"", false};
   if (!event.pressed) {
     if (!meant_) meant_ = nothing;
+    meantTime_ = now;
     return false;
   }
 
   const Tapped tapped{event.pressed->Name(), costs};
   if (meant_ == nothing && !paysThere) meant_.reset();  // he had only missed it, or it is free
-  if (costs && meant_ == tapped && now < paysFrom_) return true;
-  if (meant_ && *meant_ != tapped) {
-    if (costs) return true;
-    if (answersFrom_ == 0) answersFrom_ = pause < kDoubleTap ? now + kDoubleTap : now;
-    if (now < answersFrom_) return true;
-  }
+  const auto isTooEarly = [&, quick = pause < kDoubleTap, since = now - meantTime_] {
+    if (!meant_) return false;
+    if (meant_ == tapped) return costs && since < kDoubleTap;
+    if (costs) return quick || since < kReadsPrice || meant_ == nothing;
+    return quick && since < kNotices;
+  };
+  if (isTooEarly()) return true;
   meant_ = tapped;
-  answersFrom_ = 0;
-  if (costs) paysFrom_ = now + kDoubleTap;
+  meantTime_ = now;
   return false;
 }
 

@@ -76,6 +76,7 @@ class EventSystem : public Component {
   bool IsOverInterface(int finger) const;
   SceneObject* Selected() const { return selected_.Get(); }
   void Select(SceneObject* node);
+  void PriceChanged();  // of what was tapped last: taps that go on there don't mean the new one
 
  private:
   struct Pointer;
@@ -92,9 +93,9 @@ class EventSystem : public Component {
   void Cancel(Pointer& pointer);
   void Hover(Pointer& pointer, SceneObject* over);
   void UseMouse();
-  // Whoever taps on in one place means what he tapped first, not what has appeared there since. That answers only after
-  // a moment, and, when it costs something, after a rest. What has the same name does the same, such as the next page's
-  // arrow, but a double click pays once.
+  // Whoever taps on in one place means what he tapped first, not what has appeared there since. That answers quick taps
+  // only after a moment. When it costs something, it answers after a rest, or when he taps slowly and has had time to
+  // read the price. What has the same name does the same, such as the next page's arrow, but a double click pays once.
   bool IsHasty(const PointerEvent& event);
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
@@ -102,9 +103,8 @@ class EventSystem : public Component {
   Ref<SceneObject> selected_;
   std::optional<Tapped> meant_;  // by the taps that go on in one place
   Vec2 tapPosition_{0};
-  double tapTime_ = -1;     // of the last one, in seconds
-  double answersFrom_ = 0;  // from when on something else answers, in seconds; 0 until it was tapped
-  double paysFrom_ = 0;     // from when on the same price can be paid again, in seconds
+  double tapTime_ = -1;   // of the last one, in seconds
+  double meantTime_ = 0;  // of the last one that did what he meant, or hit nothing
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "progression/events/special_event_state.h"
 
+#include "engine/interface/event_system.h"
 #include "progression/events/special_event_task_item_controller.h"
 #include "progression/events/special_event_views.h"
 #include "progression/events/special_events_manager.h"
@@ -46,7 +47,6 @@ void SpecialEventState::Close() {
 }
 
 void SpecialEventState::OnActionRefresh(const GoalState& bar) {
-  if (bar.TaskbarId == rerolled_ && !haste_.IsOver()) return haste_.Start();
   const auto reroll = [this, id = bar.TaskbarId, task = bar.TaskId] { ResetCountByClickRefresh(id, task); };
   if (SpecialEvents().GetSpecialEventRefreshType(bar.TaskbarId) == SpecialEventRefreshType::Video)
     RewardVideo::Play(ADPositon::SpecialEvent_Refresh, *this, reroll);
@@ -58,8 +58,7 @@ void SpecialEventState::OnActionRefresh(const GoalState& bar) {
 
 void SpecialEventState::ResetCountByClickRefresh(int taskbarId, int taskId) {
   SpecialEvents().Reroll(taskbarId, taskId);
-  rerolled_ = taskbarId;
-  haste_.Start();
+  if (auto* events = engine::EventSystem::Current()) events->PriceChanged();  // the next one costs more
   RefreshCards(taskbarId);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "shell/states/base_game_state.h"
 #include "shell/states/ui_controller.h"
-#include "shell/touch/haste_guard.h"
 
 namespace game {
 
@@ -22,9 +21,6 @@ class SpecialEventState : public BaseGameState {
   void OnActionWatchVideoSpecialEventClearCd(const GoalState& bar);
   void ResetCountByClickRefresh(int taskbarId, int taskId);
   void RefreshCards(int taskbarId);
-
-  int rerolled_ = 0;  // the bar that got its task last
-  HasteGuard haste_;  // its next re-roll costs more
 };
 
 class SpecialEventUIController : public UIController {

@@ -189,7 +189,7 @@ TEST(Touches, TheSecondHalfOfADoubleTapDoesNotReachWhatHasAppeared) {
   EXPECT_EQ(Heard(), "above.enter above.down above.up above.click above.exit");
 }
 
-TEST(Touches, ThatGoOnReachWhatHasAppearedAfterAMomentAndPayOnlyAfterARest) {
+TEST(Touches, ThatGoOnReachWhatHasAppearedAfterAMomentAndAPriceMuchLater) {
   struct {
     const char* what;
     bool costs;
@@ -201,7 +201,8 @@ TEST(Touches, ThatGoOnReachWhatHasAppearedAfterAMomentAndPayOnlyAfterARest) {
       {"three quick taps", false, {10, 10}, "--"},
       {"five taps a second", false, {12, 12, 12, 12}, "--++"},
       {"a second tap that pays", true, {20}, "-"},
-      {"five taps a second that never pay", true, {12, 12, 12, 12, 12, 12, 12, 12}, "--------"},
+      {"five taps a second that never pay", true, std::vector<int>(12, 12), "------------"},
+      {"two taps a second, after a while", true, {31, 31, 31, 31, 31}, "---++"},
       {"a rest, some boxes in a row, and double clicks", true, {12, 38, 10, 10, 20, 20, 10}, "-+-+++-"},
   };
   for (auto& c : cases) {
@@ -260,7 +261,7 @@ TEST(Touches, OnNothingDoNotPayForWhatAppearsThereButOneBesideAPriceOnlyMissedIt
   price.Node().SetActive(false);
   world.Tap(middle);
   price.Node().SetActive(true);
-  for (int i = 0; i < 3; ++i) {
+  for (int i = 0; i < 6; ++i) {
     world.Frames(20);
     world.Tap(middle);
   }
