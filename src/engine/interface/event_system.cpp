@@ -104,6 +104,13 @@ void EventSystem::Select(SceneObject* node) {
   if (selected_ == node) Send(selected_, &ISelection::OnSelect);
 }
 
+void EventSystem::TakePress(int finger) {
+  const auto held = std::find_if(pointers_.begin(), pointers_.end(), [&](auto& pointer) {
+    return pointer->event.finger == finger && Pays(pointer->event);
+  });
+  if (held != pointers_.end()) Cancel(*std::shared_ptr(*held));  // a listener may switch this off, which forgets them
+}
+
 void EventSystem::PriceChanged() {
   meant_ = {"", true};  // the old price, which nothing has any more
   tapTime_ = meantTime_ = Time::UnscaledSeconds();

@@ -76,7 +76,8 @@ class EventSystem : public Component {
   bool IsOverInterface(int finger) const;
   SceneObject* Selected() const { return selected_.Get(); }
   void Select(SceneObject* node);
-  void PriceChanged();  // of what was tapped last: taps that go on there don't mean the new one
+  void TakePress(int finger);  // something else understood it, such as a run a swipe: it pays for nothing
+  void PriceChanged();         // of what was tapped last: taps that go on there don't mean the new one
 
  private:
   struct Pointer;

@@ -1,6 +1,7 @@
 #include "runner/core/runner_input_controller.h"
 
 #include "engine/drawing/screen.h"
+#include "engine/interface/event_system.h"
 #include "engine/objects/time.h"
 #include "publisher/reward_video.h"
 #include "runner/character/character_path_kinematics.h"
@@ -122,6 +123,7 @@ bool RunnerInputController::TouchedToMove(const TouchWrapper& touch, bool whileM
   if (whileMoving) needed *= move == MoveActions::Up ? MinDragDistVertical : MinDragDistHorizontal;
   if (glm::length(way) / Dpi < needed) return false;
   Swipe(move, CanQueue);
+  if (auto* events = engine::EventSystem::Current()) events->TakePress(touch.FingerId);  // on a skill's card
   return true;
 }
 
