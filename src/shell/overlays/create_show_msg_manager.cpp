@@ -4,6 +4,7 @@
 
 #include "data/assets/rz_resouces_path.h"
 #include "data/assets/rz_resource_manager.h"
+#include "engine/objects/time.h"
 #include "engine/platform/log.h"
 #include "engine/text/format.h"
 #include "foundation/threading/timer_manager.h"
@@ -21,6 +22,8 @@ SceneObject* CreateShowMsgManager::LoadTemplate(const char* module, const std::s
 }
 
 void CreateShowMsgManager::CreateByName(ShowMsgType type, std::string_view text, int color) {
+  // A video is awaited, and the timers stand still.
+  if (engine::Time::Scale() == 0) return ShowInfo({type, std::string(text), color});
   auto& self = Instance();
   const auto isSame = [&](const ShowMessageInfo& info) { return info.type == type && info.valueStr == text; };
   if (type == ShowMsgType::ShowMsg && std::ranges::any_of(self.list, isSame)) return;

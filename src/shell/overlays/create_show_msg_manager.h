@@ -16,9 +16,9 @@ struct ShowMessageInfo {
 };
 
 // Toasts, from any feature with one call: CreateShowMsgManager::CreateByName(ShowMsgType::ShowMsg, "金币不足", 0). They
-// wait in line and appear one by one, every half second; a notice that already waits isn't added again, but two equal
-// gains of an attribute are two. Each kind has its template, named as its class; what has played to its end is used
-// again.
+// wait in line and appear one by one, every half second, but at once while a video stops the time; a notice that
+// already waits isn't added again, but two equal gains of an attribute are two. Each kind has its template, named as
+// its class; what has played to its end is used again.
 class CreateShowMsgManager : public Singleton<CreateShowMsgManager> {
  public:
   static void CreateByName(ShowMsgType type, std::string_view text, int color);

@@ -1,6 +1,7 @@
 #include "shell/overlays/show_msg.h"
 
 #include "engine/interface/text.h"
+#include "engine/objects/time.h"
 #include "sequencing/plover_sequence.h"
 #include "shell/overlays/create_show_msg_manager.h"
 
@@ -12,6 +13,12 @@ CLASS(PlayAttrMsg);
 void ShowMsg::Describe(engine::Fields& f) {
   Component::Describe(f);
   f("Text", text_);
+}
+
+// He reads it while a video is awaited, too.
+void ShowMsg::FrameTick() {
+  if (engine::Time::Scale() == 0)
+    Get<sequencing::PloverSequence>()->CustomUpdate(double(engine::Time::UnscaledDelta()));
 }
 
 void ShowMsg::Play() {

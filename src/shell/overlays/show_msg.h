@@ -16,6 +16,7 @@ namespace game {
 class ShowMsg : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
+  void FrameTick() override;
   virtual void showMsgString(const std::string& text);
 
  protected:
