@@ -117,6 +117,7 @@ void ParentMenu::OnRefreshGiftBox() {
   const bool claimable = Levels().GetWorldReceiveBox(world_->Id);
   gifts_.GiftBoxText->SetText(OutOf(box < 0 || claimable ? need : Levels().GetWorldStars(world_->Id), need));
   gifts_.GiftBoxFx->SetActive(claimable);
+  gifts_.GiftBox->SetInteractable(box >= 0);
   gifts_.GiftBox->UnregisterAll();
   if (box < 0) return;
   gifts_.GiftBox->RegisterClick(*Main::Instance().gameStateManager,
