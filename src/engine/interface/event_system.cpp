@@ -53,6 +53,11 @@ bool Pays(const PointerEvent& event) {
   return control && control->Costs();
 }
 
+bool IsOnlyForTaps(const PointerEvent& event) {
+  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
+  return control && control->IgnoresSwipes();
+}
+
 template <class T, class... A>
 void Send(const Ref<SceneObject>& node, void (T::*call)(A...), std::type_identity_t<A>... arguments) {
   for (size_t i = 0; node && i < node->Components().size(); ++i) {
@@ -106,7 +111,7 @@ void EventSystem::Select(SceneObject* node) {
 
 void EventSystem::TakePress(int finger) {
   const auto held = std::find_if(pointers_.begin(), pointers_.end(), [&](auto& pointer) {
-    return pointer->event.finger == finger && Pays(pointer->event);
+    return pointer->event.finger == finger && IsOnlyForTaps(pointer->event);
   });
   if (held != pointers_.end()) Cancel(*std::shared_ptr(*held));  // a listener may switch this off, which forgets them
 }
@@ -259,9 +264,8 @@ void EventSystem::Drag(Pointer& pointer) {
 void EventSystem::Release(Pointer& pointer) {
   PointerEvent& event = pointer.event;
   if (!IsNear(event, event.pressPosition)) {
-    meant_.reset();  // it was no tap
-    const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
-    if (control && control->IgnoresSwipes()) return Cancel(pointer);  // whoever swipes steers his hero
+    meant_.reset();                                    // it was no tap
+    if (IsOnlyForTaps(event)) return Cancel(pointer);  // whoever swipes steers his hero
   }
   pointer.down = false;
   SceneObject* clicked = ListenerAbove<IPointerClick>(event.over.Get());

@@ -76,7 +76,7 @@ class EventSystem : public Component {
   bool IsOverInterface(int finger) const;
   SceneObject* Selected() const { return selected_.Get(); }
   void Select(SceneObject* node);
-  void TakePress(int finger);  // something else understood it, such as a run a swipe: it pays for nothing
+  void TakePress(int finger);  // a run has heard it as a swipe: what is only for taps doesn't answer
   void PriceChanged();         // of what was tapped last: taps that go on there don't mean the new one
 
  private:
