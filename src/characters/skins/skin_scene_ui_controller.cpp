@@ -191,8 +191,8 @@ void SkinSceneUIController::ColorPrice(const Value&) {
 void SkinSceneUIController::RefreshLock(const skin_config& skin) {
   const bool isEventReward = ViVivorSkinMgr::IsSpecialEventRewardSkin(skin.itemId);
   LockTipsText->SetActive(isEventReward);
-  LockBtn->RegisterClick(*gameStateManager, isEventReward ? GameAction::Skin_CantUnlock : GameAction::None,
-                         Value::Of(skin));
+  LockBtn->RegisterClick(*gameStateManager, GameAction::Skin_CantUnlock, Value::Of(skin));
+  LockBtn->SetInteractable(isEventReward);  // it leads there
   if (isEventReward)
     LockText->SetText(L10n::GetText("Goto"));
   else if (ViVivorSkinMgr::IsChapterRewardSkin(skin.itemId))
