@@ -110,7 +110,6 @@ bool RunnerInputController::HandleTouch(const TouchWrapper& touch) {
 }
 
 bool RunnerInputController::TouchedToMove(const TouchWrapper& touch, bool whileMoving) {
-  if (!InputEnabled) return false;
   const Vec2 way(touch.Position - start_.Position);
   float angle = std::atan2(way.x, way.y) * engine::kRadiansToDegrees;  // clockwise from straight up
   if (angle < 0) angle += 360;
@@ -122,8 +121,10 @@ bool RunnerInputController::TouchedToMove(const TouchWrapper& touch, bool whileM
   float needed = MinDistance;
   if (whileMoving) needed *= move == MoveActions::Up ? MinDragDistVertical : MinDragDistHorizontal;
   if (glm::length(way) / Dpi < needed) return false;
+  // He steers, and doesn't mean the skill's card below his finger, nor the offer that comes up when he has crashed.
+  if (auto* events = engine::EventSystem::Current()) events->TakePress(touch.FingerId);
+  if (!InputEnabled) return false;
   Swipe(move, CanQueue);
-  if (auto* events = engine::EventSystem::Current()) events->TakePress(touch.FingerId);  // on a skill's card
   return true;
 }
 
