@@ -48,13 +48,12 @@ bool IsOn(const SceneObject& control, Vec2 place) {
   return graphic && ListenerAbove<IPointerPress>(&graphic->Node()) == &control;
 }
 
-bool Pays(const PointerEvent& event) {
-  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
-  return control && control->Costs();
+const Selectable* PressedControl(const PointerEvent& event) {
+  return event.pressed ? event.pressed->Get<Selectable>() : nullptr;
 }
 
 bool IsOnlyForTaps(const PointerEvent& event) {
-  const auto* control = event.pressed ? event.pressed->Get<Selectable>() : nullptr;
+  const Selectable* control = PressedControl(event);
   return control && control->IgnoresSwipes();
 }
 
@@ -215,8 +214,13 @@ void EventSystem::Press(Pointer& pointer) {
 }
 
 bool EventSystem::IsHasty(const PointerEvent& event) {
-  constexpr double kDoubleTap = 0.3, kNotices = 0.5, kRest = 0.6, kReadsPrice = 2;  // seconds
-  const bool costs = Pays(event);
+  // Seconds.
+  constexpr double kQuick = 0.3;     // from one tap to the next, when he doesn't look what he taps on
+  constexpr double kNotices = 0.5;   // until a quick tap means what has appeared
+  constexpr double kReadsPrice = 2;  // until a slow one means a price that has appeared
+  constexpr double kRest = 0.6;      // from which on a tap doesn't belong to those before
+  const Selectable* control = PressedControl(event);
+  const bool costs = control && control->Costs();
   if (costs && event.used) return true;  // he only stops a list that glides
   const double now = Time::UnscaledSeconds(), pause = now - std::exchange(tapTime_, now);
   const Vec2 last = std::exchange(tapPosition_, event.position);
@@ -231,13 +235,15 @@ bool EventSystem::IsHasty(const PointerEvent& event) {
 
   const Tapped tapped{event.pressed->Name(), costs};
   if (meant_ == nothing && !paysThere) meant_.reset();  // he had only missed it, or it is free
-  const auto isTooEarly = [&, quick = pause < kDoubleTap, since = now - meantTime_] {
-    if (!meant_) return false;
-    if (meant_ == tapped) return costs && since < kDoubleTap;
-    if (costs) return quick || since < kReadsPrice || meant_ == nothing;
-    return quick && since < kNotices;
-  };
-  if (isTooEarly()) return true;
+  const bool isQuick = pause < kQuick;
+  const double since = now - meantTime_;
+  if (meant_ == tapped) {
+    if (costs && since < kQuick) return true;
+  } else if (meant_ && costs) {
+    if (isQuick || since < kReadsPrice || meant_ == nothing) return true;
+  } else if (meant_) {
+    if (isQuick && since < kNotices) return true;
+  }
   meant_ = tapped;
   meantTime_ = now;
   return false;

@@ -94,9 +94,10 @@ class EventSystem : public Component {
   void Cancel(Pointer& pointer);
   void Hover(Pointer& pointer, SceneObject* over);
   void UseMouse();
-  // Whoever taps on in one place means what he tapped first, not what has appeared there since. That answers quick taps
-  // only after a moment. When it costs something, it answers after a rest, or when he taps slowly and has had time to
-  // read the price. What has the same name does the same, such as the next page's arrow, but a double click pays once.
+  // Whether a press does nothing. Whoever taps on in one place means what he tapped first, not what has appeared there
+  // since. That answers quick taps only after a moment. When it costs something, it answers after a rest, or when he
+  // taps slowly and has had time to read the price. What has the same name counts as the same thing, such as the arrow
+  // on the next page, and answers at once; only a double click on a price doesn't pay twice.
   bool IsHasty(const PointerEvent& event);
 
   float dragThreshold_ = 12;  // units of the reference size, from which on a press is a drag
