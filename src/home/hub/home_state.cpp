@@ -127,6 +127,7 @@ void HomeState::OnEnter(BaseGameState* previousState, const Value& data) {
   UpdateAds(previousState);
   if (root.builderManager->isFirstWorldUnlock && !entry_.RunAgain) homeUIController->ShowChangeWorldGuide();
   SdkUiVisitManager::Instance().SwitchUi(SdkUiVisitType::Home);
+  if (!stays && gameStateManager->CurrentState == this) ChangeState(GameStates::GameLevel);
 }
 
 bool HomeState::IsTutorialAllowed() const {
@@ -328,10 +329,6 @@ void HomeState::OnCloseDoorAnimationFinish() {
 
 void HomeState::OnUpdate() {
   BaseGameState::OnUpdate();
-  if (entry_.Scenario == HomeStateScenario::GoDirectlyToGameLevel && ChangeState(GameStates::GameLevel)) {
-    entry_ = {};
-    return;
-  }
   if (TryOfferSignIn()) return;
   homeUIController->SetMainMissionAnim();
   Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController->OnUpdate();
