@@ -387,9 +387,10 @@ TEST(EventRewards, MayBeAnythingThatHeCanOwn) {
   EXPECT_EQ(Main::Instance().rzItemMgr->GetItemInfo(kShield).Count, 2);
 }
 
-TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
+TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnceAndThenNotPromised) {
   Game game;
   SpecialEventsRewardData& rewards = Game::Events().rewardData;
+  EXPECT_EQ(rewards.GetMaybeRewardList(), (std::vector<int>{800041, 1, 3}));
   rewards.SERewardBuffer.IsFristReward = false;
   std::map<int, int> drawn;
   for (int i = 0; i < 30; ++i) {
@@ -397,6 +398,7 @@ TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnce) {
     ++drawn[rewards.GetSpecialEventRewardItemId().ItemId];
   }
   EXPECT_EQ(drawn, (std::map<int, int>{{2, 29}, {800041, 1}}));
+  EXPECT_EQ(rewards.GetMaybeRewardList(), (std::vector<int>{1, 3, 2}));
 }
 
 }  // namespace

@@ -113,7 +113,8 @@ SpecialEventsRewardItemInfo SpecialEventsRewardData::GetSpecialEventRewardItemId
 std::vector<int> SpecialEventsRewardData::GetMaybeRewardList() {
   constexpr size_t kShown = 3;
   std::vector<const SpecialEventReward*> rows;
-  for (const SpecialEventReward& row : SpecialEventRewardMgr::List()) rows.push_back(&row);
+  for (const SpecialEventReward& row : SpecialEventRewardMgr::List())
+    if (!Items().CheckIsHaveItemById(row.RewardId)) rows.push_back(&row);
   std::ranges::stable_sort(rows, std::greater(), &SpecialEventReward::Priority);
   std::vector<int> items;
   for (size_t i = 0; i < std::min(kShown, rows.size()); ++i) items.push_back(rows[i]->RewardId);

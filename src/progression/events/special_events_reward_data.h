@@ -28,7 +28,7 @@ class SpecialEventsRewardData {
   void Init();                     // pays for stars that a player left unopened; a chest shows it
   void SetStarsToOpen(int stars);  // the caller saves
   SpecialEventsRewardItemInfo GetSpecialEventRewardItemId();  // draws, pays and saves; item 0 when nothing is left
-  static std::vector<int> GetMaybeRewardList();               // the three items that screens show
+  static std::vector<int> GetMaybeRewardList();               // what screens promise: the best three he lacks
 
   SpecialEventsRewardInfo SERewardBuffer;
 
