@@ -53,7 +53,7 @@ class Selectable : public Component, public IPointerHover, public IPointerPress,
   void Look(float press);
   bool interactable_ = true;
   bool costs_ = false;          // a tap pays, uses up a free turn or begins a video: none may do so by accident
-  bool ignoresSwipes_ = false;  // fills the screen and comes up in a run, under a finger that still steers the hero
+  bool ignoresSwipes_ = false;  // it may come up under a finger that still steers the hero
   Ref<Graphic> target_, label_, icon_;
   Ref<UiRect> face_;
   Ref<Sprite> pressedSprite_, disabledSprite_;
