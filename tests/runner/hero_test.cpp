@@ -454,9 +454,9 @@ TEST(Swipes, CountInTheirDirectionOnceTheyAreLongEnough) {
     input.HandleTouch(touch);
     EXPECT_EQ(heard, c.direction);
   };
-  for (auto& c : cases) play(c, 50);  // nobody knows the screen's density
+  for (auto& c : cases) play(c, 96);  // nobody knows the screen's density
   engine::Screen::Instance().SetResolution(engine::Screen::Instance().Size() / 2);
-  for (auto& c : cases) play(c, 25);
+  for (auto& c : cases) play(c, 48);
 }
 
 TEST(Swipes, CountFromTheSameSpeedOnInAnyFrameRate) {
@@ -473,7 +473,7 @@ TEST(Swipes, CountFromTheSameSpeedOnInAnyFrameRate) {
       input.HandleTouch(touch);
       touch.Phase = engine::TouchPhase::Moved;
       for (float seconds = 0; seconds < 0.3f; seconds += 1 / rate) {
-        touch.Position.x += inchesPerSecond * 50 / rate;
+        touch.Position.x += inchesPerSecond * 96 / rate;
         input.HandleTouch(touch);
       }
       EXPECT_EQ(heard, count);

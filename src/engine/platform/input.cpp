@@ -275,9 +275,10 @@ void Input::SetTypingPlace(const Rect& caret) {
 
 float Input::DotsPerInch() {
   if (inputs->dotsPerInch < 0) {
+    constexpr float kUsual = 96;  // of a desktop whose display doesn't say, such as a virtual machine's
     float dots = 0;
-    bool known = SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0;
-    inputs->dotsPerInch = known ? dots : 0;
+    bool known = SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0;
+    inputs->dotsPerInch = known ? dots : kUsual;
   }
   return inputs->dotsPerInch;
 }

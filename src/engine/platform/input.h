@@ -54,7 +54,7 @@ struct Input {
   static const std::vector<Typed>& Typing();
   static void SetTyping(bool on);                 // phones show their keyboard, desktops the help for Chinese signs
   static void SetTypingPlace(const Rect& caret);  // that help stands beside it; pixels of the picture
-  static float DotsPerInch();                     // of the window; 0 when nobody knows
+  static float DotsPerInch();                     // of the window; a usual number when nobody knows
 
   static void Handle(const SDL_Event& event);
 
