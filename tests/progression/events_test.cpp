@@ -143,6 +143,21 @@ TEST(EventRevive, CostsMoreEachTimeAndIsRefusedWithoutGems) {
   EXPECT_EQ(Game::Has(3), 1);
 }
 
+TEST(EventRevive, IsNotSoldToWhoWinsTheLastStarAsHeFalls) {
+  for (int frames : {0, 30}) {  // the run notices a moment later that all is won
+    SCOPED_TRACE(frames);
+    Game game;
+    StartStandingTask(game, 1001);
+    Player::Run().characterPathKinematics->GameOver = true;
+    Game::Goals().TryToUpdateGoal(GoalType::CollectCoins, 250);
+    game.Frames(frames);
+    Main::Instance().runnerManager->runnerStateData->CrashEnded = true;
+    game.Frames();
+    EXPECT_EQ(Player::State(), kEnd);
+    EXPECT_EQ(Game::Events().m_CurStage, 3);
+  }
+}
+
 TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {
   Game game;
   SpecialEventMissionMgr::Find(1002)->Type = "PickupSuperPowers";

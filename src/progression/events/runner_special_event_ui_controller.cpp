@@ -50,19 +50,17 @@ void RunnerSpecialEventUIController::Init(RunnerController& run) {
 
 void RunnerSpecialEventUIController::CheckTaskState() {
   SpecialEventsManager& events = SpecialEvents();
-  const SpecialEventMission* task = events.CurrentTask();
-  if (IsFinish || !task) return;
-  const int all = int(task->StarTarget.size());
+  if (IsFinish || !events.CurrentTask()) return;
   if (const int stars = events.GetSpecialEventStage(); stars > events.m_CurStage) {
     events.m_CurStage = stars;
-    if (stars >= all) return;  // the finish follows at the next report
+    if (events.HasAllStars()) return;  // the finish follows at the next report
     TaskUpgride->SetActive(true);
     m_SeqMove->Play(true, false);
     Effect_UI_Finish01->SetActive(false);
     Effect_UI_Finish01->SetActive(true);
   }
   ShowTarget();
-  if (events.m_CurStage >= all) Finish();
+  if (events.HasAllStars()) Finish();
 }
 
 void RunnerSpecialEventUIController::ShowTarget() {

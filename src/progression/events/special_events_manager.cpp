@@ -104,6 +104,11 @@ bool SpecialEventsManager::IsRunnerSpecialEventEndless() const {
   return task && task->Endless;
 }
 
+bool SpecialEventsManager::HasAllStars() const {
+  const SpecialEventMission* task = CurrentTask();
+  return task && m_CurStage >= std::ssize(task->StarTarget);
+}
+
 // --- targets ---
 
 const SpecialEventMission* SpecialEventsManager::CurrentTask() const {

@@ -30,6 +30,7 @@ class SpecialEventsManager : public engine::Component {
   bool IsRunnerSpecialEventEndless() const;
   void TryOnGoalFinished(GoalType goal, EventType type) { OnGoalFinished(goal, type); }
   bool CheckIsFinishByCurStage() const { return m_CurStage > 0; }
+  bool HasAllStars() const;
   SpecialEventsRewardItemInfo GetSpecialEventRewardItemId() { return rewardData.GetSpecialEventRewardItemId(); }
 
   // --- the targets of the bar that is played; an index names one of them ---

@@ -56,6 +56,7 @@ class RunnerState : public BaseGameState {
   void OnLevelWon();
   void OnVideoDouble(const Value& result);
   void OnCrashEnded();
+  bool IsWon() const;
   GameStates SaveMeScreen() const;
   void CheckAliCloudEvent() const;
   void EndRun(bool isForce);

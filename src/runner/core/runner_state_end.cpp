@@ -72,8 +72,13 @@ void RunnerState::OnCrashEnded() {
   if (Main::Instance().RZGameMgr->CurrentRunnerType != RunnerType::None)
     runnerController->bossFightController->OnStopBossFightLeftCDTime();
   // Not by an action: another one in the same frame, the player's own, would refuse it, and the run would stand still.
-  const bool mayGoOn = CanChangeSaveme() && Record().doingGuideStep >= GuideStep::WayToMissions;
+  const bool mayGoOn = !IsWon() && CanChangeSaveme() && Record().doingGuideStep >= GuideStep::WayToMissions;
   if (!mayGoOn || !ChangeState(SaveMeScreen())) TryToEndGame(false);
+}
+
+// What he needed may also come as he falls: then there is nothing to go on for.
+bool RunnerState::IsWon() const {
+  return IsSpecialEventOutro || (IsSpecialEvent && Main::Instance().specialEventsManager->HasAllStars());
 }
 
 GameStates RunnerState::SaveMeScreen() const {
