@@ -61,13 +61,17 @@ void FinishCurrentMission(Game& game) {
 TEST(MainMissions, CountTheWholeWayThatHeRuns) {
   Game game;
   game.StartStandingRun();
-  game.Frames();
+  game.Frames(60);  // until he has set off
   for (int frame = 0; frame < 600; ++frame) {
     Player::Run().characterPathKinematics->CurrentSpeed = 14;
     Game::Goals().OnUpdate();
   }
   const GoalType goal[] = {GoalType::RunDistance};
-  EXPECT_NEAR(Game::Goals().TryToGetMainMissionGoalAmmount(goal, ""), 140, 3);
+  const int way = Game::Goals().TryToGetMainMissionGoalAmmount(goal, "");
+  EXPECT_NEAR(way, 140, 3);
+  Player::Run().characterPathKinematics->GameOver = true;
+  for (int frame = 0; frame < 60; ++frame) Game::Goals().OnUpdate();
+  EXPECT_EQ(Game::Goals().TryToGetMainMissionGoalAmmount(goal, ""), way) << "he has fallen";
 }
 
 TEST(MainMissions, TheWholeStoryIsFinishedAndClaimedAndEachChapterPaysOnce) {

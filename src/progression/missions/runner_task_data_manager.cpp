@@ -73,10 +73,14 @@ void RunnerTaskDataManager::RunSeconds() {
   TryToUpdateGoal(GoalType::RunSeconds, 1);
 }
 
+// Reports also come while he stands or has fallen, for the special event ends at the first one after its last star.
 void RunnerTaskDataManager::RunDistance() {
+  if (!run_) return;
+  const CharacterPathKinematics& hero = *run_->characterPathKinematics;
+  if (hero.CanMove && !hero.GameOver) unreportedWay_ += engine::Time::Delta() * hero.CurrentSpeed;
   RefreshRunDistanceWithout += engine::Time::Delta();
-  if (double(RefreshRunDistanceWithout) < kDistanceInterval || !run_) return;
-  unreportedWay_ += std::exchange(RefreshRunDistanceWithout, 0.f) * run_->characterPathKinematics->CurrentSpeed;
+  if (double(RefreshRunDistanceWithout) < kDistanceInterval) return;
+  RefreshRunDistanceWithout = 0;
   const int units = int(unreportedWay_);
   unreportedWay_ -= float(units);
   TryToUpdateGoal(GoalType::RunDistance, units);

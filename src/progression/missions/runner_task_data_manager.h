@@ -59,8 +59,8 @@ class RunnerTaskDataManager : public engine::Object {
   Totals MainMissionGoalAmmount{};
   std::map<std::string, int, std::less<>> MainMissionTokenAmmount;
   float RefreshRunSecondsWithout = 0;   // seconds that aren't reported yet
-  float RefreshRunDistanceWithout = 0;  // seconds whose distance isn't reported yet
-  float unreportedWay_ = 0;             // less than a unit, which the next report takes along
+  float RefreshRunDistanceWithout = 0;  // seconds since the last report of distance
+  float unreportedWay_ = 0;             // the way since then, and what was less than a unit before
 };
 
 }  // namespace game
