@@ -84,37 +84,45 @@ void RunnerMainMissionUIController::SlideIn() {
   missionProRs->Play(true, false);
 }
 
-void RunnerMainMissionUIController::Celebrate() {
-  Main::Instance().mainMissionManager->curRunnerIsFinish = true;
-  time = Now() + kDelay;
-  if (IsBossShown()) return;
+void RunnerMainMissionUIController::ShowTick() {
   HidePanel();
   missionFinFx->SetActive(false);
   missionFinFx->SetActive(true);
 }
 
+void RunnerMainMissionUIController::Celebrate() {
+  Main::Instance().mainMissionManager->curRunnerIsFinish = true;
+  time = Now() + kDelay;
+  if (!IsBossShown()) ShowTick();
+}
+
 void RunnerMainMissionUIController::LateTick() {
   if (!run_) return;
   if (!IsFinish) UpdateOpenMission();
-  if (tipsTime != 0 && Now() >= tipsTime) tipsTime = 0;
+  UpdateTip();
   UpdateBanner();
 }
 
 void RunnerMainMissionUIController::UpdateOpenMission() {
   if (IsBossShown())
     HidePanel();
-  else if (!UpdateTip() && !MissionProgress->ActiveSelf())
+  else if (tipsTime == 0 && !MissionProgress->ActiveSelf())
     SlideIn();
   UpdateCount();
   if (!IsFinish) return;
-  Celebrate();
-  if (!CheckMissionFinishAndSetNewMission() && !Main::Instance().mainMissionManager->IsFirstMissionComplete()) time = 0;
+  // Where another mission follows, its announcement brings the tick.
+  if (CheckMissionFinishAndSetNewMission() || Main::Instance().mainMissionManager->IsFirstMissionComplete())
+    Celebrate();
 }
 
-bool RunnerMainMissionUIController::UpdateTip() {
-  if (std::exchange(IsNextMissionTips, false)) tipsTime = Now() + kDelay;
+void RunnerMainMissionUIController::UpdateTip() {
+  if (IsNextMissionTips && !IsBossShown()) {
+    IsNextMissionTips = false;
+    tipsTime = Now() + kDelay;
+    ShowTick();
+  }
+  if (Now() >= tipsTime) tipsTime = 0;
   NextMissionTips->SetActive(tipsTime != 0);
-  return tipsTime != 0;
 }
 
 void RunnerMainMissionUIController::UpdateBanner() {
@@ -123,7 +131,7 @@ void RunnerMainMissionUIController::UpdateBanner() {
     IsBossFinish = IsBossShown();
     if (!IsBossFinish) MissionFinish->SetActive(true);
   }
-  if (!IsBossFinish || IsBossShown() || UpdateTip()) return;
+  if (!IsBossFinish || IsBossShown() || tipsTime != 0) return;
   IsBossFinish = false;
   Celebrate();
 }

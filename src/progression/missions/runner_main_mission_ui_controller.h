@@ -29,10 +29,11 @@ class RunnerMainMissionUIController : public engine::Component {
   void UpdateCount();
   void UpdateOpenMission();
   void UpdateBanner();
-  bool UpdateTip();  // true while it shows
+  void UpdateTip();
   void HidePanel();
   void SlideIn();
-  void Celebrate();
+  void ShowTick();                            // of a finished mission, in place of the panel
+  void Celebrate();                           // with the tick, and the banner after it
   bool CheckMissionFinishAndSetNewMission();  // true when the mission stays current
   void RefreshNewMissionUIifNeed();
 
