@@ -357,6 +357,24 @@ TEST(EventBoard, NobodyIsCalledToABarThatNewerTablesHaveDropped) {
   EXPECT_FALSE(events.GetMinRefreshTimeGoalState());
 }
 
+TEST(EventBoard, NobodyPaysForAnotherTaskAfterABarsLastDay) {
+  Game game;
+  SpecialEventsManager& events = Game::Events();
+  game.States().ChangeState(GameStates::SpecialEventState);
+  game.Frames();
+  GoalState& bar = *events.goalsData.GetGoalStateByTaskbarId(1);
+  bar.BtnRefreshCount = 2;
+  const int gems = Game::Has(3), task = bar.TaskId;
+  SpecialEventMianMgr::Find(1)->EndTime = "01/01/2026 00:00:00";
+  game.States().FireAction(GameAction::SpecialEvent_Refresh, 1);
+  EXPECT_EQ(Game::Has(3), gems);
+  events.Reroll(1, task);  // for a video that he began to watch in time
+  ASSERT_TRUE(events.goalsData.GetGoalStateByTaskbarId(1));
+  EXPECT_EQ(events.goalsData.GetGoalStateByTaskbarId(1)->TaskId, task);
+  events.goalsData.GetGoalStateByTaskbarId(1)->IsFinish = true;
+  EXPECT_FALSE(events.GetMinRefreshTimeGoalState()) << "the hub counts down to nothing";
+}
+
 TEST(EventBoard, AClockThatWasAheadBlocksNothingOnceItIsRight) {
   Game game;  // it is noon on January 5
   SpecialEventsGoalsData& board = Game::Events().goalsData;

@@ -22,6 +22,7 @@ void SpecialEventState::OnEnter(BaseGameState* previousState, const Value& data)
 
 void SpecialEventState::OnAction(GameAction action, const Value& data) {
   const GoalState* bar = SpecialEvents().goalsData.GetGoalStateByTaskbarId(data.Or(-1));
+  const bool getsNewTask = bar && SpecialEventsGoalsData::GetsNewTasks(bar->TaskbarId);  // or he pays for nothing
   switch (action) {
     case GameAction::BackButton:
     case GameAction::Close:
@@ -30,10 +31,10 @@ void SpecialEventState::OnAction(GameAction action, const Value& data) {
       if (bar && !bar->IsFinish) event_views::StartRun(*this, *bar);
       return;
     case GameAction::SpecialEvent_Refresh:
-      if (bar && !bar->IsFinish) OnActionRefresh(*bar);
+      if (getsNewTask && !bar->IsFinish) OnActionRefresh(*bar);
       return;
     case GameAction::SpecialEvent_QuickRefresh:
-      if (bar && bar->IsFinish) OnActionWatchVideoSpecialEventClearCd(*bar);
+      if (getsNewTask && bar->IsFinish) OnActionWatchVideoSpecialEventClearCd(*bar);
       return;
     default:
       BaseGameState::OnAction(action, data);
@@ -84,8 +85,8 @@ void SpecialEventUIController::OnAwake() {
   SpecialEventsGoalsData& board = SpecialEvents().goalsData;
   board.RefreshTaskbarList();
   for (const GoalState& bar : board.GetGoalStateList()) {
-    if ((bar.IsFinish && bar.IsActivity) || !board.GetSpecialEventMissionById(bar.TaskId) ||
-        !board.GetSpecialEventMianById(bar.TaskbarId))
+    const bool isOver = bar.IsFinish && (bar.IsActivity || !board.GetsNewTasks(bar.TaskbarId));
+    if (isOver || !board.GetSpecialEventMissionById(bar.TaskId) || !board.GetSpecialEventMianById(bar.TaskbarId))
       continue;
     auto& card = AddCell<SpecialEventTaskItemController>(*ItemParent, *card_);
     card.Init(*gameStateManager, bar.TaskbarId, int(SpecialEventItemBases.size()));

@@ -78,7 +78,7 @@ void SpecialEventTaskItemController::RefreshPage(const GoalState& bar) {
   const SpecialEventMission* task = SpecialEventsGoalsData::GetSpecialEventMissionById(bar.TaskId);
   const SpecialEventMian* row = SpecialEventsGoalsData::GetSpecialEventMianById(bar.TaskbarId);
   if (!task || !row) return;
-  RefreshBtn->Node().SetActive(row->IsCanRefresh);
+  RefreshBtn->Node().SetActive(row->IsCanRefresh && SpecialEventsGoalsData::GetsNewTasks(taskbarId_));
   SetRefreshBtnInfo();
   TitleText->SetText(L10n::GetText(task->TitleL10));
   event_views::ShowIcon(*TaskIcon, *task);

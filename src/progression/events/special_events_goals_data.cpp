@@ -24,11 +24,11 @@ DateTime TimeOf(std::string_view text) {
   return engine::ParseDate(text, kDateForm, time) ? time : DateTime();
 }
 
-bool IsOpen(const SpecialEventMian& row, DateTime now) {
+// Nothing when its begin or end is no date.
+std::optional<bool> IsOpen(const SpecialEventMian& row, DateTime now) {
   DateTime begin, end;
-  if (engine::ParseDate(row.BeginTime, begin) && engine::ParseDate(row.EndTime, end)) return now >= begin && now < end;
-  BlLog::ErrorT("SpecialEvents", "the bar {0} has no dates for its begin and end", row.Id);
-  return false;
+  if (!engine::ParseDate(row.BeginTime, begin) || !engine::ParseDate(row.EndTime, end)) return std::nullopt;
+  return now >= begin && now < end;
 }
 
 DateTime ExpiryOf(const SpecialEventMian& row, DateTime now) {
@@ -83,6 +83,11 @@ GoalState* SpecialEventsGoalsData::GetGoalStateByTaskbarId(int taskbarId) {
   return found == SEGoalsBuffer.GoalsDatas.end() ? nullptr : &*found;
 }
 
+bool SpecialEventsGoalsData::GetsNewTasks(int taskbarId) {
+  const SpecialEventMian* row = GetSpecialEventMianById(taskbarId);
+  return row && IsOpen(*row, DateTime::Now()).value_or(false);
+}
+
 GoalState* SpecialEventsGoalsData::Find(int taskbarId, int taskId) {
   GoalState* bar = GetGoalStateByTaskbarId(taskbarId);
   return bar && bar->TaskId == taskId ? bar : nullptr;
@@ -113,7 +118,9 @@ void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTim
   }
   if (present && now < present->GetRefreshTime()) return;
   const std::optional<GoalState> old = Remove(present);
-  if (!IsOpen(row, now)) return;
+  const std::optional<bool> isOpen = IsOpen(row, now);
+  if (!isOpen) BlLog::ErrorT("SpecialEvents", "the bar {0} has no dates for its begin and end", row.Id);
+  if (!isOpen.value_or(false)) return;
   const bool keepsTask = old && !row.IsAutoRefresh && !old->IsFinish;
   const SpecialEventMission* task = keepsTask ? GetSpecialEventMissionById(old->TaskId)
                                               : GetSpecialEventMissionByMode(row.IsActivity, old ? old->TaskId : 0);
@@ -196,8 +203,9 @@ void SpecialEventsGoalsData::RemoveTaskbarListByTaskId(int taskbarId, int taskId
 }
 
 void SpecialEventsGoalsData::RefreshTaskbarListByTaskId(int taskbarId, int taskId) {
-  // A finished one that has run out gets another task, and hands its count on.
-  if (GoalState* bar = Find(taskbarId, taskId)) {
+  // A finished one that has run out gets another task, and hands its count on. Where none comes any more, for a video
+  // may take him past the last day, he keeps the one that he has.
+  if (GoalState* bar = Find(taskbarId, taskId); bar && GetsNewTasks(taskbarId)) {
     bar->IsFinish = true;
     bar->IsActivity = false;
     bar->SetRefreshTime({});

@@ -72,6 +72,7 @@ class SpecialEventsGoalsData {
   static const SpecialEventMission* GetSpecialEventMissionById(int id) { return SpecialEventMissionMgr::Find(id); }
   static const SpecialEventMian* GetSpecialEventMianById(int id) { return SpecialEventMianMgr::Find(id); }
   static const SpecialEventRefresh* GetSpecialEventRefreshByIndex(int index);  // the last row for all later ones
+  static bool GetsNewTasks(int taskbarId);  // not after its last day; an open task then stays until it expires
   static void RemoveFirstSpecialEventMissionById(int id);  // until the tables are read again, no bar gets that task
   bool IsUseCommonCount() const { return SpecialEventsDefaultcfg.CommonCount; }
 

@@ -31,7 +31,7 @@ bool SpecialEventsManager::IsHaveCanFinishTask() const {
 const GoalState* SpecialEventsManager::GetMinRefreshTimeGoalState() const {
   const GoalState* first = nullptr;
   for (const GoalState& bar : goalsData.GetGoalStateList()) {
-    const bool coolsDown = bar.IsFinish && !bar.IsActivity && SpecialEventMianMgr::Find(bar.TaskbarId);
+    const bool coolsDown = bar.IsFinish && !bar.IsActivity && SpecialEventsGoalsData::GetsNewTasks(bar.TaskbarId);
     if (coolsDown && (!first || bar.GetRefreshTime() < first->GetRefreshTime())) first = &bar;
   }
   return first;
