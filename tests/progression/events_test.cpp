@@ -189,7 +189,7 @@ TEST(EventRun, HeCelebratesAfterTheRideThatWonTheLastStar) {
 TEST(EventRun, AFeverInAnEndlessTaskDoesNotLeadBackToTheSpeedOfItsFirstStage) {
   Game game;
   SpecialEventMissionMgr::Find(1001)->StarTarget = {10'000};
-  Game::Events().goalsData.GetGoalStateByTaskbarId(1)->StageName = "speed_14";
+  SpecialEventMissionMgr::Find(1001)->StateName = "speed_14";
   game.StartTask(1001);
   RunnerController& run = Player::Run();
   CharacterPathKinematics& hero = *run.characterPathKinematics;

@@ -53,13 +53,10 @@ struct ProgressionGame : TestGame {
   }
   // The first bar gets that task, and its run begins.
   void StartTask(int taskId) {
-    const SpecialEventMission& task = *SpecialEventMissionMgr::Find(taskId);
     States().ChangeState(GameStates::SpecialEventState);
     Frames();
     GoalState& bar = *Events().goalsData.GetGoalStateByTaskbarId(1);
     bar.TaskId = taskId;
-    bar.GoalType = *engine::EnumValue<GoalType>(task.Type);
-    bar.WorldName = task.WorldName;
     bar.IsFinish = false;
     States().FireAction(GameAction::SpecialEvent_Go, 1);
     WaitFor("Runner");

@@ -55,6 +55,14 @@ bool IsSound(const SpecialEventsGoalsBuffer& board) {
 
 }  // namespace
 
+void GoalState::SetTask(const SpecialEventMission& task) {
+  TaskId = task.Id;
+  GoalType = GetGoalTypeByString(task.Type);
+  WorldName = task.WorldName;
+  StageName = task.StateName;
+  IsActivity = task.IsActivity;
+}
+
 DateTime GoalState::GetRefreshTime() const { return TimeOf(RefreshTime); }
 void GoalState::SetRefreshTime(DateTime time) { RefreshTime = TextOf(time); }
 std::string GoalState::ToString() const { return engine::RecordText(*this); }
@@ -125,17 +133,14 @@ void SpecialEventsGoalsData::RefreshTaskbar(const SpecialEventMian& row, DateTim
   const SpecialEventMission* task = keepsTask ? GetSpecialEventMissionById(old->TaskId)
                                               : GetSpecialEventMissionByMode(row.IsActivity, old ? old->TaskId : 0);
   if (!task || (task->Id == FirstRandomSpecialEventId && !SEGoalsBuffer.isFirstGetMission)) return;
-  SEGoalsBuffer.GoalsDatas.push_back({.TaskId = task->Id,
-                                      .TaskbarId = row.Id,
-                                      .GoalType = GetGoalTypeByString(task->Type),
-                                      .WorldName = task->WorldName,
-                                      .StageName = task->StateName,
-                                      .BtnRefreshCount = old ? old->BtnRefreshCount : 0,
-                                      .RefreshTime = TextOf(ExpiryOf(row, now)),
-                                      .IsFinish = old && old->IsActivity && old->IsFinish && !row.ActivityIsLood &&
-                                                  GetSpecialEventMissionById(old->TaskId),  // else it is another event
-                                      .IsActivity = task->IsActivity,
-                                      .ResetRefreshTimeSpan = row.ExtraCD});
+  GoalState& bar = SEGoalsBuffer.GoalsDatas.emplace_back();
+  bar.SetTask(*task);
+  bar.TaskbarId = row.Id;
+  bar.BtnRefreshCount = old ? old->BtnRefreshCount : 0;
+  bar.SetRefreshTime(ExpiryOf(row, now));
+  bar.IsFinish = old && old->IsActivity && old->IsFinish && !row.ActivityIsLood &&
+                 GetSpecialEventMissionById(old->TaskId);  // else it is another event
+  bar.ResetRefreshTimeSpan = row.ExtraCD;
 }
 
 void SpecialEventsGoalsData::RemoveFirstSpecialEventMissionById(int id) {

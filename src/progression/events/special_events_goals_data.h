@@ -26,6 +26,7 @@ struct GoalState {
   DESCRIBE(TaskId, TaskbarId, EventType, GoalType, WorldName, StageName, BtnRefreshCount, RefreshTime, IsFinish,
            IsActivity, ResetRefreshTimeSpan)
 
+  void SetTask(const SpecialEventMission& task);
   engine::DateTime GetRefreshTime() const;
   void SetRefreshTime(engine::DateTime time);
   void ResetRefrestTime();  // uses up those minutes, from now

@@ -76,6 +76,8 @@ void SpecialEventsManager::SkipCoolDown(const GoalState& bar) {
 // --- a run ---
 
 void SpecialEventsManager::BeginRun(GoalState bar) {
+  // Newer tables may have changed the task since it was drawn.
+  if (const SpecialEventMission* task = SpecialEventMissionMgr::Find(bar.TaskId)) bar.SetTask(*task);
   goalsData.SetAddSpecialHistoryStartTimesBQ();
   const SpecialEventsGoalsBuffer& counts = goalsData.SEGoalsBuffer;
   Main::Instance().RZGameMgr->ChooseRun(RunnerType::None);
