@@ -123,6 +123,14 @@ TEST_F(Levels, AGoalShowsNoMoreThanEnoughAndALimitWhatIsUsedOfIt) {
   EXPECT_EQ(Player::TextOf("GameLevelEnd/lb_desc[3]"), "限时打败头目（7/" + target(2) + "秒）");
 }
 
+TEST_F(Levels, AGoalCountsTheRaccoonsThatItsStarCounts) {
+  constexpr int kHitRaccoons = 12;
+  RunnerStateData& run = *Main::Instance().runnerManager->runnerStateData;
+  run.RaccoonsHit = 5;
+  run.KillEliteCnt = 2;
+  EXPECT_EQ(levels.CheckMissionProgress(kHitRaccoons), 5);
+}
+
 // Such a table may have been downloaded; it stays until the next one comes.
 TEST_F(Levels, AGoalWhoseTextAsksForTooMuchEndsNothing) {
   engine::Json document = ShippedTables();

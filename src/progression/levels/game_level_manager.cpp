@@ -173,7 +173,7 @@ int GameLevelManager::CheckMissionProgress(int goalId) const {
     case LevelMissonType::CollectionChakra:
       return run.GoldBarsCollectedAndCredited();
     case LevelMissonType::KillMonster:
-      return run.RaccoonsHitCollectedAndCredited();
+      return run.RaccoonsHit;  // with the scientists, as for its star
     case LevelMissonType::KillEliteMonster:
       return run.KillEliteCnt;
     case LevelMissonType::LimitTimeKillBoss:
