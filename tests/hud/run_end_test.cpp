@@ -186,5 +186,14 @@ TEST(Result, TurnsRaccoonsIntoBoxes) {
   }
 }
 
+TEST(Result, FillsOneBoxInTheGuideWhateverTheBarHeld) {
+  HeroRun game;
+  NetMgr::Instance().m_body->finishGuideStep = GuideStep::FirstRaccoon;
+  BoxesManager& boxes = Result::Boxes();
+  boxes.SetRaccoonsHit(1);  // as at each start before his first box
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
+  EXPECT_EQ(boxes.GetBoxAmountByType(BoxType::Raccoon), 1);
+}
+
 }  // namespace
 }  // namespace game

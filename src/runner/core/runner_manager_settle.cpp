@@ -43,7 +43,7 @@ void CountRun(bool isSpecialEvent) {
   NetMgr::Instance().SaveToServer(UpdateType::enterLevelCount, record.enterEndlessCount);
 }
 
-// In the guide's step about boxes exactly one fills, whatever the run brought.
+// In the guide's step about boxes exactly one fills, whatever the run brought and the bar held.
 RaccoonHarvest HarvestOf(const RunnerStateData& run) {
   const Main& root = Main::Instance();
   const BoxesManager& boxes = *root.boxesManager;
@@ -52,7 +52,10 @@ RaccoonHarvest HarvestOf(const RunnerStateData& run) {
                          .previousBalance = boxes.CurRaccoonsHit,
                          .previousBoxes = boxes.GetBoxAmountByType(BoxType::Raccoon),
                          .boxWaited = boxes.IsCanShowOpenBoxRedPos()};
-  if (root.viVivorGuideMgr->IsGameOverBoxGuide()) harvest.perBox = harvest.count = std::max(harvest.count, 1);
+  if (root.viVivorGuideMgr->IsGameOverBoxGuide()) {
+    harvest.perBox = harvest.count = std::max(harvest.count, 1);
+    harvest.previousBalance = 0;
+  }
   return harvest;
 }
 
