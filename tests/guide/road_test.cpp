@@ -127,6 +127,13 @@ TEST_F(NewPlayer, GetsThroughByEveryDetour) {
   EXPECT_TRUE(PlayTo(20));
 }
 
+TEST_F(NewPlayer, GoesOnWhenHeHasSpentHisGoldOnRepairsBeforeHeIsShownThem) {
+  ASSERT_TRUE(PlayTo(9));
+  EXPECT_TRUE(Main::Instance().builderManager->BuyUpgrade(0, 0));
+  Main::Instance().rzItemMgr->RefreshItemCount(int(ItemType::Gold), 0);
+  EXPECT_TRUE(PlayTo(14));
+}
+
 TEST_F(NewPlayer, GetsTheFirstBoxOnceAndItsRulesEndWithIt) {
   ASSERT_TRUE(PlayUntil([] { return Sees("BountyBoxes/TimeText"); }));
   Kill();

@@ -3,6 +3,7 @@
 #include "audio/game_audio_event_manager.h"
 #include "data/backend/builder_upgrade_config.h"
 #include "data/items/rz_item_mgr.h"
+#include "data/save/login_body.h"
 #include "engine/drawing/camera.h"
 #include "engine/platform/input.h"
 #include "home/builder/builder_controller.h"
@@ -25,6 +26,7 @@
 #include "runner/track/triggers/kite_controller.h"
 #include "shell/actions/game_action.h"
 #include "shell/main.h"
+#include "shell/player_data.h"
 #include "shell/states/fc_game_state_manager.h"
 #include "shell/states/game_states.h"
 
@@ -53,6 +55,8 @@ void BuilderState::OnEnter(BaseGameState* previousState, const Value& data) {
 }
 
 void BuilderState::EnterAnew() {
+  // Who has found the way to his first repair by himself needn't be shown it, perhaps at a price that he can't pay now.
+  if (Record().isFirstUpgradeAttractions > 0) Main::Instance().viVivorGuideMgr->PassOver(GuideMissionType::Build);
   if (const int whole = Builder().BuilderLogic->WorldToCelebrate(); whole != -1) Builder().SetSelectedWorldIndex(whole);
   LoadMender();
   screen->InitData(*builderController->StateCamera);

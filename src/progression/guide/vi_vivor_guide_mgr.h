@@ -27,7 +27,8 @@ class ViVivorGuideMgr : public engine::Object {
   void UpdateNextStep(int branch, const std::string& objectName);  // the player has done what the branch asks
   // Finishes the step that waits for that deed; the caller saves. False when none does, or when it is finished already.
   bool CheckMissionFinish(GuideMissionType type);
-  void PassOver(GuideMissionType type);  // the next step waits for a deed that can't be done any more; the caller saves
+  // The next step waits for a deed that is done already, or can't be done any more; the caller saves.
+  void PassOver(GuideMissionType type);
   void CheckEndlessCount(int missionId);
   static void SavefirstEnter(int value);
   void CancelBranch();  // whatever is scheduled, waits or is shown
