@@ -69,8 +69,10 @@ void AnimationClip::AddCurve(const std::string& path, ClipChannel channel, ClipE
   }
   if (curve.times.empty()) return;
 
-  bool loops = wrap == WrapMode::Loop && length > 0 && curve.times.size() > 1;
-  if (loops && curve.times.back() >= length) {  // the first key again, or meant as such
+  const bool loops = wrap == WrapMode::Loop && length > 0 && curve.times.size() > 1;
+  Vec3 further(0);  // from one lap to the next, when a key stands at the very end
+  if (loops && curve.times.back() >= length) further = curve.values.back() - curve.values[0];
+  if (loops && curve.times.back() - curve.times[0] >= length) {  // the next lap's first key stands there
     curve.times.pop_back();
     curve.values.pop_back();
   }
@@ -83,9 +85,9 @@ void AnimationClip::AddCurve(const std::string& path, ClipChannel channel, ClipE
       size_t before = (2 * count - size_t(i)) % count, after = size_t(i - 1) % count;
       float lapsBefore = float((size_t(i) + count - 1) / count), lapsAfter = float(1 + size_t(i - 1) / count);
       curve.times.insert(curve.times.begin(), times[before] - lapsBefore * length);
-      curve.values.insert(curve.values.begin(), values[before]);
+      curve.values.insert(curve.values.begin(), values[before] - further * lapsBefore);
       curve.times.push_back(times[after] + lapsAfter * length);
-      curve.values.push_back(values[after]);
+      curve.values.push_back(values[after] + further * lapsAfter);
     }
   }
   size_t count = curve.times.size();

@@ -7,7 +7,8 @@
 //     "Events": [ { "Time": 0.4, "Call": "ShowGift", "With": [3] } ], "Enter": ["Hush"], "Exit": ["Resume"] }
 //
 // Rotations are Euler angles, positions and scales the node's local ones. A looped clip goes from its last keys to its
-// first ones by itself.
+// first ones by itself, unless a key stands at its very end: then each lap begins anew there. So a wheel that is a
+// whole round further turns on, and a car at the foot of a slide is back at the top.
 #include <optional>
 
 #include "engine/clips/clip_call.h"

@@ -22,7 +22,8 @@ const std::initializer_list<TestFile> kClips = {
         "Events": [ { "Time": 0.5, "Call": "Note", "With": ["half"] }, { "Time": 1, "Call": "Note", "With": ["end"] },
                     { "Time": 0.5, "Call": "NobodyHasThis" } ] })"},
     {"clips/swing.json", R"({ "class": "AnimationClip", "Length": 1, "Wrap": "Loop", "Ease": "Linear",
-        "Nodes": { "Head": { "Position": [[0, 10], [0.5, 20]], "Rotation": [[0, 0, 90]] }, "Arm": { "Position": [[0, 5]] } },
+        "Nodes": { "Head": { "Position": [[0, 10], [0.5, 20]], "Rotation": [[0, 0, 90]], "Scale": [[0, 1], [1, 3]] },
+                   "Arm": { "Position": [[0, 5]], "Rotation": [[0, 0], [1, 0, 0, 360]], "Scale": [[0.5, 1], [0.75, 2], [1, 1]] } },
         "Events": [ { "Call": "Note", "With": ["lap"] } ] })"},
     {"clips/nod.json", R"({ "class": "AnimationClip", "Length": 1, "Wrap": "ClampForever", "Ease": "Linear",
         "Nodes": { "Head": { "Position": [[0, 7, 0, 0], [0.1, 7, 0, 3]], "Rotation": [[0, 0, 10], [0.1, 0, 40]] } } })"},
@@ -76,7 +77,13 @@ TEST_F(Clips, ALoopGoesFromItsLastKeyToItsFirstAndTellsEachLap) {
   Frames(7);  // at 0.75 s
   EXPECT_EQ(head.LocalPosition().x, 15);
   EXPECT_NEAR(head.LocalEuler().y, 90, 0.01);
+  EXPECT_NEAR(arm.LocalEuler().z, 270, 0.01);
+  EXPECT_EQ(head.LocalScale().x, 2.5f);
+  EXPECT_EQ(arm.LocalScale().x, 2);
   Frames(11);  // at 2.125 s
+  EXPECT_NEAR(arm.LocalEuler().z, 45, 0.01);
+  EXPECT_EQ(head.LocalScale().x, 1.25f);
+  EXPECT_EQ(arm.LocalScale().x, 1);
   EXPECT_EQ(notes->all, "lap lap lap ");
   world.Frames(1, 5.0);  // a frame of many laps
   EXPECT_EQ(notes->all, "lap lap lap lap ");
