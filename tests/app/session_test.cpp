@@ -11,13 +11,41 @@
 namespace game {
 namespace {
 
-TEST(Session, EndsProperlyWhenAnUncoveredWindowCantBePainted) {
+SessionOptions Offscreen(const engine::TemporaryFolder& folder) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  const engine::TemporaryFolder folder;
   SessionOptions options;
   options.store = folder.Path();
   options.stepped = true;
-  Session session(options);
+  return options;
+}
+
+void Report(int change) {
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = Uint8(change);
+  SDL_PushEvent(&event);
+}
+
+TEST(Session, PaintsAWindowThatIsResizedAsItLosesTheFocus) {
+  const engine::TemporaryFolder folder;
+  Session session(Offscreen(folder));
+  session.Frame(Session::kStep);
+  int drawn = 0;
+  engine::Camera::AfterDrawing().Add({nullptr, [&](engine::Camera&) { ++drawn; }});
+  for (auto [first, second] : {std::pair(SDL_WINDOWEVENT_SIZE_CHANGED, SDL_WINDOWEVENT_FOCUS_LOST),
+                               std::pair(SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_SIZE_CHANGED)}) {
+    session.SetPaused(false);
+    drawn = 0;
+    Report(first);
+    Report(second);
+    session.HandleWindow();
+    EXPECT_GT(drawn, 0);
+  }
+}
+
+TEST(Session, EndsProperlyWhenAnUncoveredWindowCantBePainted) {
+  const engine::TemporaryFolder folder;
+  Session session(Offscreen(folder));
   std::string exception;
   const engine::LogWatch watch([&](const engine::LogMessage& message) {
     if (message.type == engine::LogType::Exception) exception = message.text;
@@ -27,10 +55,7 @@ TEST(Session, EndsProperlyWhenAnUncoveredWindowCantBePainted) {
   session.SetPaused(true);
   session.Frame(Session::kStep);
   EXPECT_FALSE(session.Over());
-  SDL_Event event{};
-  event.type = SDL_WINDOWEVENT;
-  event.window.event = SDL_WINDOWEVENT_EXPOSED;
-  SDL_PushEvent(&event);
+  Report(SDL_WINDOWEVENT_EXPOSED);
   session.HandleWindow();
   EXPECT_NE(exception.find("no picture"), std::string::npos) << exception;
   EXPECT_TRUE(session.Over());

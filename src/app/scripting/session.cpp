@@ -96,21 +96,27 @@ void Session::HandleWindow(int change) {
       return SetPaused(false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return engine::Screen::Instance().WindowResized();
-    case SDL_WINDOWEVENT_EXPOSED:  // uncovered or resized in the background, where no frame would paint it
-      if (!world_->AppPaused()) return;
-      world_->Paint();
-      return engine::Screen::Instance().Present();
   }
 }
 
 void Session::HandleWindow() {
   SDL_Event event;
+  bool damaged = false;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) world_->Quit();
-    if (event.type == SDL_WINDOWEVENT) HandleWindow(event.window.event);
+    if (event.type == SDL_WINDOWEVENT) {
+      const int change = event.window.event;
+      HandleWindow(change);
+      damaged |= change == SDL_WINDOWEVENT_EXPOSED || change == SDL_WINDOWEVENT_SIZE_CHANGED;
+    }
     // The wheel turns over windows behind others, too. No frame would use it up until the player is back.
     if (event.type != SDL_MOUSEWHEEL || !world_->AppPaused()) engine::Input::Handle(event);
   }
+  // Uncovered or resized in the background, where no frame would paint it. On a tiling desktop the window that takes
+  // the focus also takes room, and either may be told first; Wayland tells only the new size.
+  if (!damaged || !world_->AppPaused()) return;
+  world_->Paint();
+  engine::Screen::Instance().Present();
 }
 
 }  // namespace game
