@@ -36,6 +36,12 @@ SoundMixer& SoundMixer::Shared() { return gameSound->mixer; }
 SoundOutput& SoundOutput::Shared() { return gameSound->output; }
 
 bool SoundOutput::OpenDevice() {
+  if (FindDevice()) return true;
+  LogWarning(std::string("No sound device, the game stays silent: ") + SDL_GetError());
+  return false;
+}
+
+bool SoundOutput::FindDevice() {
   Close();
   SDL_AudioSpec wanted{};
   wanted.freq = SoundMixer::kRate;
@@ -50,10 +56,9 @@ bool SoundOutput::OpenDevice() {
     device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!device_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
-  if (!device_) {
-    LogWarning(std::string("No sound device, the game stays silent: ") + SDL_GetError());
-    return false;
-  }
+  if (!device_) return false;
+  // When the sound server is away later, SDL shall wait for it, and not take the card that the server needs.
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
   mixer_.SetHeard(true);
   SDL_PauseAudioDevice(device_, paused_);
   return true;
@@ -76,6 +81,7 @@ bool SoundOutput::OpenFile(const std::string& path) {
 }
 
 void SoundOutput::Close() {
+  isLost_ = false;
   mixer_.SetHeard(false);
   if (device_) {
     SDL_CloseAudioDevice(device_);  // waits for the mixing thread
@@ -116,6 +122,12 @@ void SoundOutput::SetPaused(bool paused) {
 }
 
 void SoundOutput::Step(double seconds) {
+  // A sound server that restarts takes its devices along, and SDL's connection to it.
+  if (device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED) isLost_ = true;
+  if (isLost_ && (silent_ += seconds) >= 1) {
+    silent_ = 0;
+    isLost_ = !FindDevice();
+  }
   mixer_.Publish();
   if (!device_ && !paused_) {
     seconds_ += seconds;

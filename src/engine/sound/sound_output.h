@@ -17,7 +17,8 @@ class SoundOutput {
   SoundOutput(const SoundOutput&) = delete;
   ~SoundOutput() { Close(); }
 
-  bool OpenDevice();                       // false and a log line when there is none: the game goes on in silence
+  // False and a log line when there is none: the game goes on in silence. One that goes away later is looked for.
+  bool OpenDevice();
   bool OpenFile(const std::string& path);  // false and an error line when it can't be written
   void Close();
 
@@ -25,11 +26,14 @@ class SoundOutput {
   void Step(double seconds);    // once a frame, after everything that starts or changes sounds
 
  private:
+  bool FindDevice();
   void WriteHeader();
   void Write(int64_t frames);
 
   SoundMixer& mixer_;
   uint32_t device_ = 0;
+  bool isLost_ = false;  // the device went away
+  double silent_ = 0;    // seconds since then, or since it was last looked for
   bool paused_ = false;
   std::FILE* file_ = nullptr;
   std::string path_;
