@@ -52,7 +52,7 @@ bool Screen::Open(const ScreenOptions& options) {
   if (!StartVideo()) return fail("no display");
   if (options.fitDisplay) windowSize_ = FitDisplay(windowSize_);
   window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, windowSize_.x,
-                             windowSize_.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                             windowSize_.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_) return fail("no window");
   if (options.fitDisplay) SDL_SetWindowMinimumSize(window_, kLeastSize.x, kLeastSize.y);
   context_ = SDL_GL_CreateContext(window_);

@@ -46,6 +46,7 @@ class Screen {
   void WindowResized();                    // the host saw the window's size change
   Vec2 ToPicture(Vec2 windowPoint) const;  // window points count from the upper left, the picture's from the lower left
   Vec2 ToWindow(Vec2 picturePoint) const;
+  Vec2 PixelsPerPoint() const;  // the window's; above 1 on a scaled display
   void SetCost(const PictureCost& cost);
   const PictureCost& Cost() const { return cost_; }
   void SetIcon(const Bitmap& icon);
@@ -66,7 +67,6 @@ class Screen {
 
  private:
   void FitPicture();
-  Vec2 PixelsPerPoint() const;  // the window's; above 1 on displays with small pixels
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};

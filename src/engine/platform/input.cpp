@@ -274,8 +274,12 @@ void Input::SetTypingPlace(const Rect& caret) {
 }
 
 float Input::DotsPerInch() {
+  constexpr float kUsual = 96;  // of a desktop whose display doesn't say, such as a virtual machine's
+  // A desktop is scaled so that about as many of its points make an inch. What SDL tells of it counts points or pixels,
+  // depending on its version.
+  const float scale = Screen::Instance().PixelsPerPoint().y;
+  if (scale > 1) return kUsual * scale;
   if (inputs->dotsPerInch < 0) {
-    constexpr float kUsual = 96;  // of a desktop whose display doesn't say, such as a virtual machine's
     float dots = 0;
     bool known = SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0;
     inputs->dotsPerInch = known ? dots : kUsual;
