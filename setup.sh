@@ -18,6 +18,9 @@ install_packages() {  # those of packages.txt, and further ones
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || echo "$package"
   done)
   [ -z "$missing" ] && return
+  # Chinese signs for message boxes, and a frame for windows on GNOME. Most desktops have them, so they only come along
+  # with others: nobody is asked for his password for these alone.
+  missing+=" xfonts-base libdecor-0-plugin-1-cairo"
   echo "Installing:" $missing
   local as_root=""
   [ "$(id -u)" = 0 ] || as_root=sudo
