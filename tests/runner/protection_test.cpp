@@ -47,6 +47,17 @@ TEST(Protection, TheShieldThatLastsLongerStays) {
   EXPECT_NEAR(boosts.ShieldDurationLeft, 14, 0.1f);
 }
 
+// The shield sends a wave over the raccoon.
+TEST(Protection, AShieldTakesTheBlowOfASpecialRaccoon) {
+  RaccoonRun test;
+  PickUpsController& boosts = *test.run->pickUpsController;
+  boosts.StartShield(60);
+  auto& special = test.Put("special_raccoon", 12);
+  test.Until([&] { return test.Ahead(special) < -5; });
+  EXPECT_FALSE(boosts.ShieldInProgress || special.Cleared);
+  EXPECT_EQ(test.Data().BeHurtCnt, 0);
+}
+
 TEST(Falls, AMissedSwipeAtABossSplashesNotLikeTheLastOne) {
   RaccoonRun test;
   test.hero->CurrentCrashMode = CrashMode::FallWater;

@@ -108,7 +108,10 @@ TEST(Raccoons, PowersBeatThemButNotSpecialOnes) {
   special.Atk = 1;
   Main::Instance().runnerAttributeMgr->m_hp = 3;
   test.hero->CurrentCrashMode = CrashMode::FallWater;  // of his last fall
-  special.HandleClear(ClearType::Shield, engine::Vec3(0));
+  for (ClearType wave : {ClearType::Shield, ClearType::SaveMe, ClearType::SnowballHit})
+    special.HandleClear(wave, engine::Vec3(0));
+  EXPECT_EQ(test.Health(), 3) << "these protect him";
+  special.HandleClear(ClearType::Shockwave, engine::Vec3(0));
   EXPECT_FALSE(special.Cleared);
   EXPECT_EQ(test.Health(), 2);
   EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::Normal);

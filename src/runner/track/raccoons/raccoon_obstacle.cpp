@@ -233,12 +233,19 @@ void RaccoonObstacle::Trigger() {
 
 // --- blows ---
 
+// Whether a special raccoon strikes back. It doesn't at the waves that protect the hero: after a hit, with a second
+// life, or when his shield takes a blow, which would send the next wave, and so on. Nor when the whole road is cleared,
+// for the sword or a beaten boss, and it goes with the rest.
+static bool Provokes(ClearType type) {
+  return type != ClearType::SnowballHit && type != ClearType::SaveMe && type != ClearType::Shield &&
+         type != ClearType::LaneClearBlast;
+}
+
 void RaccoonObstacle::OnRaccoonHit(ClearType type) {
   CharacterPathKinematics& hero = Hero();
   if (Cleared || !CanHit || hero.GameOver) return;
   if (raccoonType == RaccoonType::Special) {
-    // When the whole road is cleared, for the sword or a beaten boss, it goes with the rest and can't strike back.
-    if (type == ClearType::LaneClearBlast) return;
+    if (!Provokes(type)) return;
     hero.CurrentCrashMode = CrashMode::Normal;  // or he would fall as he did the last time, perhaps into water
     hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
     return;
