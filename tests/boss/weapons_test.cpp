@@ -1,8 +1,10 @@
 // The hero's weapons, picked up while a boss's ship is there.
 #include <gtest/gtest.h>
 
+#include "animation/animation_state_machine.h"
 #include "app/scripting/simulation.h"
 #include "boss/boss_run.h"
+#include "runner/character/character_instance.h"
 #include "runner/core/streaming/level_block_behaviour.h"
 #include "runner/core/streaming/level_block_data.h"
 #include "runner/powers/weapons/super_jump_bullect.h"
@@ -67,6 +69,17 @@ TEST(Weapons, WithoutAShipNothingIsThrown) {
   game.run->pickUpsController->PickupBoost(BoostType::Kunai);
   game.Frames(12);
   EXPECT_FALSE(Player::Find("Pin"));
+}
+
+TEST(Weapons, AThrowEndsWithTheRun) {
+  HeroRun game;
+  game.run->pickUpsController->PickupBoost(BoostType::Kunai);
+  AnimationStateMachine& figure = *game.Data().ActiveCharacter->animationStateMachine;
+  const int throws = figure.FindParameterIndex("InKunaiAbility");
+  EXPECT_TRUE(figure.GetBoolParameter(throws));
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
+  game.Frames(3);
+  EXPECT_FALSE(figure.GetBoolParameter(throws));
 }
 
 TEST(SuperJumpBullet, FliesToItsTargetBurstsAndIsGone) {

@@ -55,6 +55,10 @@ void HeroPowers::Listen(CharacterAnimationEvents& events, bool on) {
 
 void HeroPowers::Reset() {
   inSuperpower_ = gathers_ = false;
+  if (throws_) {  // or he would go on with it beside his result
+    SetKunaiAbility(false);
+    SetKunaiSpecialAbility(false);
+  }
   stands_.Release();
   noSwipes_.Release();
 }
