@@ -12,6 +12,7 @@
 #include "runner/core/runner_input_controller.h"
 #include "runner/core/runner_state_data.h"
 #include "runner/hero_run.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 #include "runner/track/triggers/kite_controller.h"
 
 namespace game {
@@ -149,6 +150,15 @@ TEST(SetPieces, ACrashOnAKiteLeavesNothingOfItToTheSavedHero) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+// Such as a snow pile where he gets up. Else nothing would hurt him any more, and he couldn't win a level.
+TEST(SetPieces, HisProtectionEndsAlsoWhenSomethingCarriesASavedHeroOff) {
+  EmptyRun test;
+  test.run->OnSaveMe(CrashMode::Normal);
+  test.hero->StartSnowball(1);
+  test.Seconds(6);
+  EXPECT_FALSE(test.hero->IsSaveMeInProgress());
+}
+
 TEST(SetPieces, AHeroSavedWithAKiteFliesUntilTheRooftopsEnd) {
   EmptyRun test;
   CharacterPathKinematics& hero = *test.hero;
@@ -211,6 +221,19 @@ TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EXPECT_FALSE(test.hero->InSnowball());
   EXPECT_EQ(test.hero->CurrentRunnerState, MotionState::Running);
   EXPECT_EQ(test.Errors(), "");
+}
+
+TEST(SetPieces, ASnowballEndsAlsoWhenHeTakesSomethingAsItBursts) {
+  for (BoostType taken : {BoostType::Power, BoostType::FireBall}) {
+    SCOPED_TRACE(engine::NameOf(taken));
+    EmptyRun test;
+    const SnowballController& ball = *test.run->characterController->snowballController;
+    test.hero->StartSnowball(1);
+    while (ball.ActiveState != SnowballState::Explode) test.Step();
+    test.run->pickUpsController->PickupBoost(taken);
+    test.Seconds(2);
+    EXPECT_FALSE(test.hero->InSnowball());
+  }
 }
 
 TEST(SetPieces, WhatBeginsEndsTheOneBefore) {

@@ -12,6 +12,9 @@
 namespace game {
 
 static constexpr float kPush = 10, kPushTime = 1;
+// Seconds from its burst on. A clip tells the end earlier, unless he takes a sprint or a weapon in the frame of the
+// burst.
+static constexpr float kLongestEnd = 1;
 
 void SnowballRide::Begin(float duration) {
   if (Active()) return;
@@ -32,10 +35,11 @@ void SnowballRide::Begin(float duration) {
 void SnowballRide::Step(float deltaTime) {
   if (secondsLeft_ > 0) {
     if (auto& ball = Figure().snowballController) ball->OnUpdate(deltaTime, secondsLeft_);
-    secondsLeft_ -= deltaTime;
   } else {
     Explode();
+    if (secondsLeft_ < -kLongestEnd) return Leave();
   }
+  secondsLeft_ -= deltaTime;
   if (!Hero().IsSpeedIncreased()) return;
   if (pushLeft_ > 0)
     pushLeft_ -= deltaTime;
