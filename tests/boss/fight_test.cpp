@@ -46,7 +46,12 @@ TEST(BossFight, ShowsTheYardUntilItIsOver) {
   EXPECT_EQ(streaming.CurrentWorldData->World, Worlds::World1);
   EXPECT_GT(props(true), 4);
   EXPECT_EQ(props(false), 0);
+  const auto height = [] { return Camera().currentCameraFollowPlayerConfig.NormalConfig.PositionOffset.y; };
+  const float low = height();
+  game.run->OnSaveMe(game.hero->CurrentCrashMode);
+  EXPECT_EQ(height(), low);
   game.fight.EndRun();
+  EXPECT_GT(height(), low);
   EXPECT_EQ(&streaming.ShownWorld(), streaming.CurrentWorldData.Get());
   EXPECT_EQ(props(true), 0);
   EXPECT_GT(props(false), 4);

@@ -93,7 +93,7 @@ void RunnerController::OnSaveMe(CrashMode mode) {
     characterPathKinematics->OnSaveMeWithKite(spot);
   }
   camera.PayToContinue(spot);
-  camera.StartRun(*worldStreamingController->CurrentWorldData, characterPathKinematics->WorldSpacePosition);
+  camera.StartRun(worldStreamingController->ShownWorld(), characterPathKinematics->WorldSpacePosition);
   runnerUiController->PlayShowUIAnimation(false, false);
   runnerSpecialEventController->OnSaveMeUsed();
   if (bossFightController->BossQteFail) bossFightController->QteAgain();
