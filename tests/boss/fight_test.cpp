@@ -4,6 +4,8 @@
 #include "boss/boss_run.h"
 #include "characters/items/player_attribute_manager.h"
 #include "data/config/run_tables.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/renderer.h"
 #include "engine/drawing/shader_values.h"
 #include "engine/text/format.h"
 #include "foundation/prefs/user_prefs.h"
@@ -74,6 +76,17 @@ TEST(BossFight, AHitFlashesTheHullButNotDuringACrash) {
   game.hero->MakeCharacterCrash(false);
   game.fight.DamageBoss(1, "KunaiProjectile");
   EXPECT_EQ(game.fight.GetBossHp(), 59);
+}
+
+TEST(BossFight, AFlashGoesWithItsShip) {
+  BossRun game;
+  game.fight.DamageBoss(1, "KunaiProjectile");
+  game.Frames();
+  game.fight.EndRun();
+  game.run->worldStreamingController->GetCurrentStage()->bossData = game.boss;
+  Player::MeetBoss();
+  const engine::SceneObject& look = *game.Ship().Node().FindBelow("Look");
+  EXPECT_EQ(look.Get<engine::Renderer>()->SharedMaterial()->Float("_FlashMult"), 0);
 }
 
 TEST(BossFight, EndsAfterItsWindowsAndTheNextOneWorksToo) {

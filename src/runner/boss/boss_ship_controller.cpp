@@ -58,8 +58,8 @@ void BossShipController::PlayBodyHitEffect() {
 void BossShipController::OnUpdate(float deltaTime) {
   if (!IsFlashing()) return;
   BodyHitEffectTimer = HitEffectDuration > 0 ? engine::Clamp01(BodyHitEffectTimer + deltaTime / HitEffectDuration) : 1;
-  ShipRenderer->SharedMaterial()->SetFloat("_FlashMult",
-                                           kBrightestFlash * (1 - BodyHitEffectTimer * BodyHitEffectTimer));
+  // In a material of its own: the next ship doesn't come white when the run is given up just now.
+  ShipRenderer->OwnMaterial()->SetFloat("_FlashMult", kBrightestFlash * (1 - BodyHitEffectTimer * BodyHitEffectTimer));
 }
 
 void BossShipController::PlayCrazyEffects() {
