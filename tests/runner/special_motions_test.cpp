@@ -205,6 +205,20 @@ TEST(SetPieces, HeJumpsOntoAWallAndStaysThereAtWhateverHeightHeMeetsIt) {
   }
 }
 
+TEST(SetPieces, ARopeThatTakesHimOffAWallLeavesHimOnTheRoad) {
+  EmptyRun test;
+  test.hero->OfferWall(0, 1.4f, 4);
+  for (int swipe = 0; swipe < 2; ++swipe) {
+    test.hero->QueueMoveAction(MoveActions::Left, true);
+    test.Seconds(0.5f);
+  }
+  EXPECT_TRUE(test.hero->isOnWall());
+  test.hero->StartSliding(60, 0, 1);
+  test.hero->StopSliding();
+  test.Seconds(2);
+  EXPECT_EQ(test.Height(), 0);
+}
+
 TEST(SetPieces, ASnowballIsFasterForASecondAfterASwipe) {
   EmptyRun test;
   const float speed = test.hero->CurrentSpeed;

@@ -25,10 +25,7 @@ void WallRun::Begin(bool left) {
 void WallRun::Step(float) {
   CharacterPathKinematics& hero = Hero();
   float& height = hero.WorldSpacePosition.y;
-  if (drops_) {
-    hero.CurrentLanePosition.y = 0;
-    return Leave();
-  }
+  if (drops_) return Leave();
   const float missing = std::abs(height_ - height);
   isUp_ = isUp_ || missing <= 0.2f;
   if (isUp_) {
@@ -49,6 +46,7 @@ void WallRun::Drop() {
 }
 
 void WallRun::End() {
+  Hero().CurrentLanePosition.y = 0;  // the road is his floor again
   if (!drops_) Animation().EndSideRun();
 }
 
