@@ -137,11 +137,9 @@ void RZBuilderUIController::ShowWhatIsPayable() {
 }
 
 engine::Routine RZBuilderUIController::PopButtonsIn(bool afterRepair) {
-  if (afterRepair) {  // he looks at what was mended, and hears what a friend says about it
-    const auto isOnTop = [this] { return gameStateManager->CurrentState->uiController == this; };
-    co_await engine::Seconds{1};
-    co_await engine::Until(isOnTop);
-  }
+  const auto isOnTop = [this] { return gameStateManager->CurrentState->uiController == this; };
+  if (afterRepair) co_await engine::Seconds{1};  // he looks at what was mended
+  co_await engine::Until(isOnTop);               // and hears what a friend has to say
   for (const auto& button : RZUpgradeBtnControllers) {
     button->Node().SetActive(true);
     button->PlayEnterAnimation();
