@@ -1,12 +1,15 @@
 #include "allocations.h"
+#include "data/config/tables.h"
 #include "data/save/net_mgr.h"
 #include "engine/interface/canvas.h"
 #include "engine/platform/input.h"
+#include "foundation/events/common_events.h"
 #include "home/hub/home_state.h"
 #include "home/hub/home_ui_controller.h"
 #include "home/hub/play_time_check.h"
 #include "home/town_game.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "shell/fc_event_bus.h"
 #include "shell/states/game_states.h"
 
 namespace game {
@@ -48,6 +51,22 @@ TEST(Hub, HasAButtonFromItsStepOfTheGuideOn) {
   record.GuideMissionInfos.resize(1);
   Screen(game).RefreshBtns();
   EXPECT_FALSE(Player::Find("Home/BtnBox"));
+}
+
+TEST(Hub, FollowsNewerTables) {
+  TownGame game;
+  game.Seconds(4);
+  EXPECT_TRUE(Player::Find("SpecialEventButton/RedDot"));
+  engine::Json tables = ShippedTables();
+  const auto rowsOf = [&](const char* table) -> std::vector<engine::Json>& {
+    return tables.Find("DefaultGridConfiguration")->Find(table)->Find(table)->GetItems();
+  };
+  rowsOf("MainMission")[0].Set("detail", "mission.2");
+  rowsOf("SpecialEventMian").clear();
+  ASSERT_TRUE(InstallTables(tables, "test"));
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
+  EXPECT_EQ(Player::TextOf("Home/CurMainMissionTipsText"), "跳过4个障碍");
+  EXPECT_FALSE(Player::Find("SpecialEventButton/RedDot"));
 }
 
 TEST(Hub, KeepsAButtonOutOfReachUntilItIsPresented) {

@@ -8,6 +8,7 @@
 #include "engine/interface/text.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
+#include "foundation/events/common_events.h"
 #include "foundation/logging/bl_log.h"
 #include "foundation/text/localization_manager.h"
 #include "foundation/threading/timer_manager.h"
@@ -25,6 +26,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/rt_character_mgr.h"
 #include "shell/actions/game_action_button.h"
+#include "shell/fc_event_bus.h"
 #include "shell/images/ui_animation.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
@@ -84,6 +86,13 @@ void HomeUIController::OnAwake() {
   SetUpTestButtons();
   sdk.ReportClick(AliCloudClickEvent::enter_homescene);
   root.rtCharacterMgr->SetASMState(true);
+  root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {this, &HomeUIController::OnTablesLoaded});
+}
+
+// The present mission may be another one, and the event may have other tasks.
+void HomeUIController::OnTablesLoaded(const engine::Value&) {
+  ShowHomeUI(IsUiShown);
+  RefreshBtns();
 }
 
 void HomeUIController::SetUpTestButtons() {

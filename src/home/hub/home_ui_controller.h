@@ -49,6 +49,7 @@ class HomeUIController : public OffsetedUIController {
  private:
   GameActionButton* ButtonOf(UnlockSys system) const;
   void SetUpTestButtons();
+  void OnTablesLoaded(const engine::Value&);
   void RefreshMissionTip();
   void CheckPlayTime(float);
   void ShowDots(float = 0);
