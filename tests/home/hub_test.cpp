@@ -1,4 +1,6 @@
 #include "allocations.h"
+#include "animation/animation_layer.h"
+#include "animation/animation_state_machine.h"
 #include "data/config/tables.h"
 #include "data/save/net_mgr.h"
 #include "engine/interface/canvas.h"
@@ -9,6 +11,8 @@
 #include "home/hub/play_time_check.h"
 #include "home/town_game.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
+#include "runner/character/character_instance.h"
+#include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/states/game_states.h"
 
@@ -67,6 +71,19 @@ TEST(Hub, FollowsNewerTables) {
   Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
   EXPECT_EQ(Player::TextOf("Home/CurMainMissionTipsText"), "跳过4个障碍");
   EXPECT_FALSE(Player::Find("SpecialEventButton/RedDot"));
+}
+
+TEST(Hub, ItsHeroAnswersATapAndBreathesOn) {
+  TownGame game;
+  const AnimationLayer& body = Hero().animationStateMachine->Layers.front();
+  const auto touch = [&](engine::Vec2 place) {
+    game.player.Touch(place);
+    return body.CurrentState->Name;
+  };
+  EXPECT_EQ(touch({100, 330}), "Idle");  // beside him
+  EXPECT_NE(touch({270, 330}), "Idle");
+  game.Seconds(2.5);
+  EXPECT_EQ(body.CurrentState->Name, "Idle");
 }
 
 TEST(Hub, KeepsAButtonOutOfReachUntilItIsPresented) {

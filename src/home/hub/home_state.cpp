@@ -8,6 +8,9 @@
 #include "data/save/login_body.h"
 #include "data/save/net_mgr.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/mesh.h"
+#include "engine/drawing/mesh_renderer.h"
+#include "engine/geometry/physics.h"
 #include "engine/objects/scene_object.h"
 #include "engine/objects/time.h"
 #include "engine/objects/world.h"
@@ -48,6 +51,14 @@ namespace game {
 namespace {
 
 using HeroAction = MainCharacterAnimationController::Action;
+
+// Whether the finger is on his body, as it is when he stands still.
+bool IsOnHero(engine::Vec2 finger, const engine::Camera& camera) {
+  const auto& body = *Hero().characterController->BodyRenderer->Get<engine::SkinnedMeshRenderer>();
+  const engine::Bounds bounds = TransformBounds(body.Node().LocalToWorld(), body.mesh->GetBounds());
+  const engine::Vec3 eye = camera.Node().Position(), way = camera.ScreenToWorld({finger, 1}) - eye;
+  return engine::RayHitsBox(eye, glm::normalize(way), camera.farClip, {bounds.center, bounds.extents}).has_value();
+}
 
 // Where a button of the hub leads; nothing for other actions.
 std::optional<GameStates> ScreenOf(GameAction action) {
@@ -218,8 +229,10 @@ void HomeState::OnAction(GameAction action, const Value& data) {
 void HomeState::OnScrollUp() {
   constexpr float kShortestSwipe = 10;  // pixels
   if (!StartPosition) return;
-  const float right = engine::Input::MousePosition().x - std::exchange(StartPosition, std::nullopt)->x;
-  if (std::fabs(right) >= kShortestSwipe) SelectWorld(right < 0);
+  const engine::Vec2 finger = engine::Input::MousePosition();
+  const float right = finger.x - std::exchange(StartPosition, std::nullopt)->x;
+  if (std::fabs(right) >= kShortestSwipe) return SelectWorld(right < 0);
+  if (IsOnHero(finger, *homeController->StateCamera)) Main::Instance().rtCharacterMgr->PickIdleAnimation();
 }
 
 void HomeState::SelectWorld(bool next) {

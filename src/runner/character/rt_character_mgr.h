@@ -26,6 +26,7 @@ class RTCharacterMgr : public engine::Component {
   void AddCharacterToRT(engine::RawImage& image, UIType type);
   void ShowRufoInfo(ShowUIType layout);  // poses him for it
   void SetASMState(bool onFoot);         // else on his skate
+  void PickIdleAnimation();              // a tap on him: he does something
 
   void SetGameState(bool on);
   bool GetGameState() const { return m_gamePlay; }  // from the start of a run until its scene is cleaned up
@@ -41,7 +42,6 @@ class RTCharacterMgr : public engine::Component {
 
  private:
   void PoseForSaveMe();
-  void PickIdleAnimation();
   void OnPlayAnimation(const ClipInfo* clip);
 
   float xSpeed = 100;
