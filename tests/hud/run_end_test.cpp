@@ -131,6 +131,9 @@ TEST(Result, AVideoCreditsTheGoldOnceMore) {
   game.States().StateOf<RunnerState>().TryToEndGame(false);
   game.Frames(60);
   EXPECT_EQ(Player::TextOf("GameOver/GetGoldText"), "12,345");
+  EXPECT_EQ(Player::TextOf("TopPanel/Gold/Amount"), std::to_string(before));
+  game.Frames(60);
+  EXPECT_EQ(Player::TextOf("TopPanel/Gold/Amount"), std::to_string(before + 12345));
   for (auto [answer, gold] : {std::pair{"Decline", 12345}, {"Accept", 24690}}) {
     game.player.Tap("GameOver/VideoButton");
     game.Frames(5);

@@ -105,6 +105,18 @@ TEST_F(Items, AGainCountsUpAfterASecondAndSpendingShowsAtOnce) {
   EXPECT_EQ(AllocationsSoFar(), before);
 }
 
+TEST_F(Items, ACountBeginsAfterASecondAlsoWhenTheLastOneWasLeftWaiting) {
+  auto& panel = Show<TopPanel>("widgets/top_panel");
+  const int gold = Count(kGold);
+  Give(kGold, 100);
+  Wait(0.8);
+  panel.Node().SetActive(false);
+  Give(kGold, 100);
+  panel.Node().SetActive(true);
+  Wait(0.8);
+  EXPECT_EQ(Shown("Gold"), gold + 100);
+}
+
 TEST_F(Items, WhatIsSpentWhereNoPanelIsDoesNotCountUpAgain) {
   auto& panel = Show<TopPanel>("widgets/top_panel");
   Wait(2);

@@ -29,6 +29,7 @@
 #include "runner/track/raccoons/raccoon_obstacle.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
+#include "shell/overlays/coin_change_ani_controller.h"
 
 namespace game {
 
@@ -221,6 +222,7 @@ void RunnerManager::SetWorldsForPool(const UniverseData& universe) {
 
 void RunnerManager::StartRun() {
   Main::Instance().RZTokenCollectManager->ResetALL();
+  Main::Instance().coinChangeAniController->TakeBalances();
   InRunner = true;
   isSettled_ = false;
   isDoubled_ = false;

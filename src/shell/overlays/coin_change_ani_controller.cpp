@@ -8,9 +8,13 @@
 namespace game {
 
 void CoinChangeAniController::Init() {
-  if (std::exchange(isInit, true)) return;
+  if (!isInit) TakeBalances();
+}
+
+void CoinChangeAniController::TakeBalances() {
   auto& items = *Main::Instance().rzItemMgr;
   UpdateData(items.GetCurrency(ItemType::Gold), items.GetCurrency(ItemType::Token), items.GetCurrency(ItemType::Gems));
+  if (std::exchange(isInit, true)) return;
   Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
                                          {this, &CoinChangeAniController::OnItemChanged});
 }

@@ -8,7 +8,8 @@ namespace game {
 // the player comes back.
 class CoinChangeAniController : public engine::Object {
  public:
-  void Init();  // once, with the record loaded
+  void Init();          // once, with the record loaded
+  void TakeBalances();  // as a run begins: what he had before it he has seen on other screens
   void UpdateData(int coin, int jade, int gems) {
     last_Coin = coin;
     last_Token = jade;

@@ -52,6 +52,7 @@ void TopPanel::StartUp() {
 
 void TopPanel::OnEnable() {
   CoinData->StartChangeCoin = false;
+  CoinData->m_DelayTime = -1;  // the last panel may have been left while it waited
   TakeTargets();
   for (Balance balance : BalancesOf(*CoinData)) balance.shown = balance.last;
   ShowValues();
