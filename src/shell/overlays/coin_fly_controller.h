@@ -27,6 +27,7 @@ class CoinFlyController : public engine::Component {
   void Describe(engine::Fields&) override;
   void StartUp() override;
   void FrameTick() override;
+  void OnDisable() override { launching_ = false; }  // a screen lies above: the coins that haven't left stay
   void SetFly(CoinType type, float timeScale);
 
   std::vector<engine::Ref<FlySingleCoin>> coinObjects, jadObjects;
