@@ -164,6 +164,28 @@ TEST_F(Items, TheLevelSelectsBalancesFollowTheChosenItem) {
   EXPECT_EQ(valueOf("ilb_gold"), Count(kGold));
 }
 
+TEST_F(Items, TheLevelSelectCountsAGainWhenItHasFlownToTheBalances) {
+  const auto shown = [] { return Player::Find("GameLevel/ilb_gold")->Get<ImageTextController>()->GetCurrentValue(); };
+  const int gold = Count(kGold);
+  player.Open("GameLevel", {});
+  player.Open("NoConnection", {});
+  Give(kGold, 100);
+  Frames();
+  EXPECT_EQ(shown(), gold);
+  player.Press(engine::Key::Escape);
+  EXPECT_TRUE(Player::Find("GameLevel/coinBlock"));
+  EXPECT_EQ(shown(), gold);
+  player.Open("RZShopState", {});  // hides it while they are leaving
+  Wait(1);
+  player.Open("GameLevel", {});
+  Wait(3);
+  EXPECT_FALSE(Player::Find("GameLevel/coinBlock"));
+  EXPECT_EQ(shown(), gold + 100);
+  Give(kGold, -50);
+  Frames();
+  EXPECT_EQ(shown(), gold + 50);
+}
+
 TEST_F(Items, AWeaponItemUnlocksItsWeaponOnceAndForGood) {
   Give(kNeedle, 2);
   Restart();

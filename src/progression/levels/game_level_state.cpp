@@ -1,5 +1,7 @@
 #include "progression/levels/game_level_state.h"
 
+#include <algorithm>
+
 #include "characters/items/top_currency.h"
 #include "data/config/run_tables.h"
 #include "data/config/text_tables.h"
@@ -71,11 +73,6 @@ void GameLevelState::OnAction(GameAction action, const Value& data) {
   }
 }
 
-void GameLevelState::OnUpdate() {
-  BaseGameState::OnUpdate();
-  Screen().ShowGains();
-}
-
 void GameLevelUIController::Describe(engine::Fields& f) {
   UIController::Describe(f);
   f("CloseButton", CloseButton)("MenuItemParent", MenuItemParent)("MenuItemPrefeb", MenuItemPrefeb);
@@ -90,19 +87,20 @@ void GameLevelUIController::OnAwake() {
   shownMagatama_ = Items().GetCurrency(ItemType::Token);
 }
 
-void GameLevelUIController::ShowGains() {
+// What a popup gives flies to the balances when it has closed, and they count it when it arrives. What is spent shows
+// at once.
+void GameLevelUIController::OnLateUpdate() {
   constexpr float kHaste = 1.2f;
-  if (coinFly->flyStart) return;
   const int gold = Items().GetCurrency(ItemType::Gold), magatama = Items().GetCurrency(ItemType::Token);
+  const bool isFlying = coinFly->flyStart, hasArrived = wasFlying_ && !isFlying;
+  shownGold_ = hasArrived ? gold : std::min(shownGold_, gold);
+  shownMagatama_ = hasArrived ? magatama : std::min(shownMagatama_, magatama);
+  topCurrency->ShowCurrency(shownGold_, shownMagatama_);
+  const bool isOnTop = gameStateManager->CurrentState->uiController == this;
   const bool moreGold = gold > shownGold_, moreMagatama = magatama > shownMagatama_;
-  if (moreGold || moreMagatama) {
-    topCurrency->ShowCurrency(shownGold_, shownMagatama_);  // until it has arrived
+  if (isOnTop && !isFlying && (moreGold || moreMagatama))
     coinFly->SetFly(!moreMagatama ? CoinType::coin : !moreGold ? CoinType::jade : CoinType::both, kHaste);
-  } else {
-    topCurrency->UpdateCurrency();
-  }
-  shownGold_ = gold;
-  shownMagatama_ = magatama;
+  wasFlying_ = coinFly->flyStart;
 }
 
 void GameLevelUIController::OnDisable() { Main::Instance().ShowUIType(ShowUIType::main); }

@@ -15,6 +15,7 @@ class GameLevelUIController : public UIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
   void InitScrollItems();  // only the first call makes the pages
   void ShowPage(int page);
@@ -22,7 +23,6 @@ class GameLevelUIController : public UIController {
   void RightPage() { ShowPage(nCurPage + 1); }
   bool CloseBoxInfo();  // true when a gift's contents were shown
   void OnRefreshBoxGift() { ShowPage(nCurPage); }
-  void ShowGains();  // in each frame without a popup: what the last one has given flies to the balances
 
  private:
   int FirstPage() const;
@@ -35,6 +35,7 @@ class GameLevelUIController : public UIController {
   engine::Ref<CoinFlyController> coinFly;
   int nCurPage = 0;
   int shownGold_ = 0, shownMagatama_ = 0;
+  bool wasFlying_ = false;  // what he has won beyond those
 };
 
 // The level select: a tap on an open level leads to its briefing, one on a gift box claims it.
@@ -43,7 +44,6 @@ class GameLevelState : public PopupState<GameLevelUIController> {
   void OnEnter(BaseGameState* previousState, const Value& data) override;
   void OnExit(BaseGameState* nextState, const Value& data) override;
   void OnAction(GameAction action, const Value& data) override;
-  void OnUpdate() override;
   GameLevelState(FCGameStateManager& manager, GameStates id);
 };
 
