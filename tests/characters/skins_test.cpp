@@ -3,6 +3,7 @@
 #include "characters/skins/character_avatar_manager.h"
 #include "characters/skins/character_rim_light_animation_controller.h"
 #include "characters/skins/character_skin_group.h"
+#include "data/config/tables.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/mesh.h"
 #include "engine/drawing/mesh_renderer.h"
@@ -63,6 +64,21 @@ TEST_F(Skins, EveryWayOutOfAPreviewPutsTheWornSkinBackOn) {
   }
   LeaveHub();
   EXPECT_EQ(Hero(), kSelka);
+}
+
+TEST_F(Skins, TheWardrobeShowsWhomItNamesWhenNewerTablesHaveWithdrawnTheWornSkin) {
+  NetMgr::Instance().m_body->isFirstBuySkin = 1;
+  Give(800031, 1);
+  engine::Json document = ShippedTables();
+  for (const auto& [table, suit] : {std::pair("skinSuit_config", "Id"), std::pair("skin_config", "suitId")})
+    std::erase_if(document.Find("DefaultGridConfiguration")->Find(table)->Find(table)->GetItems(),
+                  [suit](const engine::Json& row) { return row[suit].AsInteger() == 4; });
+  ASSERT_TRUE(InstallTables(document, "test", false, FindTableFaults));
+  Tap({"Home/BtnSkin"});
+  EXPECT_EQ(Player::TextOf("SkinNameText"), "黄帽塞尔卡");
+  EXPECT_EQ(Hero(), kSelka);
+  Tap({"SkinState/CloseBtn"});
+  EXPECT_EQ(Hero(), "Pimmi");
 }
 
 TEST_F(Skins, AnotherHeroRunsAndStrikesOnFoot) {

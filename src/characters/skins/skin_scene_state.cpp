@@ -85,9 +85,8 @@ void SkinSceneState::OnEnter(BaseGameState* previousState, const Value& data) {
 }
 
 void SkinSceneState::ShowHero() {
-  const skin_config* offered = Skins().HasBoughtSkin() ? nullptr : ViVivorSkinMgr::FirstPurchase();
-  if (offered) Characters().SelectCharacter(CharacterOf(*offered), false);
-  PlayEntrance(offered ? CharacterOf(*offered) : Characters().State.CurrentSelectCharacterId);
+  if (const skin_config* shown = Screen().SelectedSkin()) Characters().SelectCharacter(CharacterOf(*shown), false);
+  PlayEntrance(Characters().State.CurrentSelectCharacterId);
 }
 
 void SkinSceneState::OnUpdate() {

@@ -28,7 +28,7 @@ class SkinSceneState : public BaseGameState {
   void ShowReceivedSkin(const skin_config& skin);  // one that came while the wardrobe was open
   void BuySkin(const skin_config& skin);
   void WearSkin(const skin_config& skin);  // the skin manager has it as the worn one already
-  void ShowHero();                         // as he is, or in the skin of the first purchase
+  void ShowHero();                         // in the skin that the screen has selected
   void PlayEntrance(const std::string& characterId);
   void GoHome();
 };

@@ -53,6 +53,7 @@ class SkinSceneUIController : public UIController {
   // one of its skins has just been put on or the first purchase is still to come.
   const skin_config* SetCurSelectSuitItem(const skinSuit_config* suit, bool isWear);
   bool SetCurSelectSkitItem(const skin_config& skin);  // false when it was selected already
+  const skin_config* SelectedSkin() const { return CurSelectSkinItem; }
 
  private:
   void InitSuitItem();
