@@ -107,6 +107,7 @@ void ConnectInventory(Main& root) {
                                                                           root.gameLevelManager->Init();
                                                                         }});
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
+  items.IsWeaponOwned = {&root, [&root](int id) { return root.viVivorMgr->Weapon->IsWeaponUnlock(id); }};
 }
 
 // Remote configuration and newer tables wait for such a screen.

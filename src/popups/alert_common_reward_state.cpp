@@ -82,7 +82,7 @@ void AlertCommonRewardState::OnVideoWatched(Offer& offer, bool opensBox) {
     const ItemPairs drawn = gameStateManager->StateOf<TreasureState>().TryOpenGameLottey(box, kReason, false);
     popups.ShowReward(drawn, CommonRewardUIType::BoxPanel, false);
   } else {
-    const ItemPairs rewards = TreasureState::WithoutOwned(offer.rewards);
+    const ItemPairs rewards = Main::Instance().rzItemMgr->JudgeDebrisExchange(offer.rewards);
     popups.ShowReward(rewards, CommonRewardUIType::CommonPanel, false);
     Main::Instance().rzItemMgr->AddItems(rewards, kReason);  // afterwards: a box in it opens over the list
   }

@@ -184,6 +184,16 @@ TEST_F(Chests, ASkinThatHeOwnsBecomesGold) {
   EXPECT_EQ(Count(kGold), gold + 1000);
 }
 
+TEST_F(Chests, ASkinThatHeOwnsIsSignedInForGold) {
+  constexpr int kFirstSkin = 800001;
+  const int gold = Count(kGold);
+  UserPrefs::Remove("DailySignIn.lastDay");
+  SignInDataMgr::Find(2)->award = {{kFirstSkin, 1}};  // the first one is taken
+  player.Open("SignIn", {});
+  player.Tap("SignIn/m_SignBtn");
+  EXPECT_EQ(Count(kGold), gold + 1000);
+}
+
 TEST_F(Chests, ADrawScalesItsCountsAndMergesOnRequest) {
   GameLottey& lottery = *GameLotteyMgr::Find(kSmallBox);
   lottery.groups = {1, 5};

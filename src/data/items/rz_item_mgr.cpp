@@ -1,5 +1,6 @@
 #include "data/items/rz_item_mgr.h"
 
+#include <algorithm>
 #include <limits>
 #include <stdexcept>
 
@@ -268,6 +269,20 @@ bool RZItemMgr::CheckAutoItem(int id, Reason reason) {
     default:
       return false;
   }
+}
+
+ItemPairs RZItemMgr::JudgeDebrisExchange(const ItemPairs& rewards) const {
+  constexpr int kGoldInstead = 1000;
+  ItemPairs worth;
+  for (const ItemPair& reward : rewards) {
+    const int id = reward.at(0);
+    const ItemType type = GetItemData(id).type;
+    const bool isOnce = type == ItemType::Clothes || type == ItemType::Weapon;
+    const bool isOwned = isOnce && (type == ItemType::Weapon ? IsWeaponOwned(id) : CheckIsHaveItemById(id));
+    const bool isTwice = isOnce && (isOwned || std::ranges::count(worth, reward) > 0);
+    worth.push_back(isTwice ? ItemPair{int(ItemType::Gold), kGoldInstead} : reward);
+  }
+  return worth;
 }
 
 void RZItemMgr::WearSkin(int itemId) {

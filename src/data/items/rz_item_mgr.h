@@ -84,7 +84,8 @@ class RZItemMgr : public engine::Object {
   void OnChangeItemByCompositeEquip(int materialId, int targetId);  // three make one
   void RefreshItemCount(int id, int count);                         // whatever there was
   bool CheckAutoItem(int id, Reason reason);  // received boxes open, clothes are put on, weapons unlocked
-  ItemPairs JudgeDebrisExchange(const ItemPairs& rewards) const { return rewards; }
+  // What a reward is worth to him: gold in place of each skin or weapon that he owns, or that came earlier in the list.
+  ItemPairs JudgeDebrisExchange(const ItemPairs& rewards) const;
   void PayFinishData(const ItemPairs& /*gains*/) {}  // after a paid order; this edition shows nothing for it
 
   // --- What other features do for it ---
@@ -95,6 +96,7 @@ class RZItemMgr : public engine::Object {
   engine::Event<const skin_config&> OnSkinReceived;  // he is to own and wear it
   engine::Event<> OnClothesPutOn;                    // after OnSkinReceived, when the skin came as an item
   engine::Delegate<SkinInfoType(int)> GetSkinState;
+  engine::Delegate<bool(int)> IsWeaponOwned;
 
  private:
   static int StackOf(ItemType type);

@@ -11,7 +11,6 @@
 #include "data/config/text_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "foundation/text/localization_manager.h"
-#include "progression/rewards/treasure_state.h"
 #include "shell/default_grid_configuration.h"
 #include "shell/main.h"
 #include "shell/player_data.h"
@@ -81,7 +80,7 @@ std::string OfChests() {
     for (int group : chest->groups) {
       Draw draw;
       for (const GameCage& prize : GameCageMgr::OfType(group)) {
-        const int granted = TreasureState::WithoutOwned({{prize.itemId, 1}}).at(0).at(0);
+        const int granted = Items().JudgeDebrisExchange({{prize.itemId, 1}}).at(0).at(0);
         draw.Add(RZItemMgr::GetItemData(granted).type, prize.weight);
       }
       text += draw.Text();

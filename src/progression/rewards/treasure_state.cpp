@@ -4,7 +4,6 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "characters/weapons/vi_vivor_weapon_mgr.h"
 #include "data/config/shop_tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "data/save/game_data_manager.h"
@@ -21,24 +20,10 @@ namespace game {
 
 using engine::Format;
 
-ItemPairs TreasureState::WithoutOwned(const ItemPairs& rewards) {
-  constexpr int kGoldInstead = 1000;
-  ItemPairs granted;
-  for (const ItemPair& reward : Items().JudgeDebrisExchange(rewards)) {
-    const int id = reward[0];
-    const ItemType type = RZItemMgr::GetItemData(id).type;
-    const bool isOnce = type == ItemType::Clothes || type == ItemType::Weapon;
-    const bool isOwned = type == ItemType::Weapon ? Weapons().IsWeaponUnlock(id) : Items().CheckIsHaveItemById(id);
-    const bool isTwice = isOnce && (isOwned || std::ranges::count(granted, reward) > 0);
-    granted.push_back(isTwice ? ItemPair{int(ItemType::Gold), kGoldInstead} : reward);
-  }
-  return granted;
-}
-
 void TreasureState::TryOpenGameGift(int giftId, CommonRewardUIType uiType, engine::Delegate<void()> onGranted) {
   const GameGift* gift = GameGiftMgr::Find(giftId);
   if (!gift) throw std::out_of_range(Format("GameGift 礼包表不存在该数据 Id={0}", giftId));
-  const ItemPairs rewards = WithoutOwned(gift->rewards);
+  const ItemPairs rewards = Items().JudgeDebrisExchange(gift->rewards);
   AlertState& popups = gameStateManager->StateOf<AlertState>();
   if (gift->rewardType == GameGift::kChosen && int(rewards.size()) >= gift->rewardCnt) {
     auto onChosen = [this, onGranted](const ItemPairs& chosen) { OnSelectedGameGift(chosen, onGranted); };
@@ -88,7 +73,7 @@ ItemPairs TreasureState::TryOpenGameLottey(const std::vector<int>& lotteryIds, R
         drawn.push_back(reward);
     }
   }
-  ItemPairs granted = WithoutOwned(drawn);
+  ItemPairs granted = Items().JudgeDebrisExchange(drawn);
   Items().AddItems(granted, reason);
   return granted;
 }

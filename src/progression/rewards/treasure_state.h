@@ -34,9 +34,6 @@ class TreasureState : public BaseGameState {
   void TryOpenGameLottey(int lotteryId, int count, Reason reason, bool merge);
   void TryOpenGameLottey(int lotteryId, Reason reason) { TryOpenGameLottey(lotteryId, 1, reason, false); }
 
-  // With gold in place of each skin or weapon that he owns, or that came earlier in the list.
-  static ItemPairs WithoutOwned(const ItemPairs& rewards);
-
   // The draw alone. What is wrong in the tables is a warning, and gives fewer items or none.
   static ItemPairs GetGameLotteyRandomRewards(int lotteryId);
   static const GameCage* WeightRandomGroup(int groupId);  // null when the group has no weight

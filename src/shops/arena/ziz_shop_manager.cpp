@@ -66,7 +66,7 @@ bool ZIZShopManager::CheckAllReceived(int exceptId) const {
 
 ItemPairs ZIZShopManager::TryReceiveReward(int id) {
   if (!CanReceiveReward(id)) return {};
-  ItemPairs rewards = TreasureState::WithoutOwned(GetZIZShopRewardData(id).Rewards);
+  ItemPairs rewards = Main::Instance().rzItemMgr->JudgeDebrisExchange(GetZIZShopRewardData(id).Rewards);
   if (CheckAllReceived(id))
     Info() = {};
   else
