@@ -22,7 +22,8 @@ struct Factory : CommonAddOnFactory {
     made.Id = made.DefaultName = node["id"].AsText();
     made.CurrencyId = "gold";
     made.NameL10nMap = node["name"];
-    made.Price = int(node["price"].AsInteger(5));
+    made.Price = 5;
+    ParseNumber(ScalarText(node["price"]), made.Price);
     made.Booster = int(node["booster"].AsInteger());
     made.UnlockLevel = 3;
     made.Position = position;
@@ -109,6 +110,7 @@ TEST_F(AddOnTest, ACachedListReplacesDefinitions) {
   manager.addOnCacheHandler->Init();
   manager.Init();
   EXPECT_EQ(manager.addOnCacheHandler->Url(), "https://lists.example");
+  EXPECT_EQ(manager.GetAddOn("magnet")->Price, 9);
   EXPECT_EQ(manager.GetAddOn("rocket")->Price, 5);
   EXPECT_EQ(manager.GetAddOn("new"), nullptr);
   cache->ClearPrefs();

@@ -94,7 +94,7 @@ TEST(RewardConfig, DrawsEachKindOnceAndDoublesAllButPartsOfSkins) {
   ASSERT_EQ(drawn.size(), 2u);
   EXPECT_EQ(drawn[0].Amount, 1);
   EXPECT_EQ(drawn[1].Amount, 20);
-  EXPECT_THROW(BountyBoxesConfigurationParser::FromJson(Json::Parse(R"([{"p":1,"r":{"a":-1}}])"), box),
+  EXPECT_THROW(BountyBoxesConfigurationParser::FromJson(Json::Parse(R"([{"p":"1","r":{"a":"-1"}}])"), box),
                std::invalid_argument);
 }
 

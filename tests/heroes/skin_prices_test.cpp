@@ -25,7 +25,7 @@ class SkinPrices : public testing::Test {
 
 TEST_F(SkinPrices, RemoteOnesReplaceTheAuthoredOnesUntilTheyAreWithdrawn) {
   EXPECT_EQ(Price("Bodo"), 40);
-  Send(R"([{"cId": "Bodo", "p": 5}, {"cId": "Bodo", "p": 7}])");
+  Send(R"([{"cId": "Bodo", "p": 5}, {"cId": "Bodo", "p": "7"}])");
   EXPECT_EQ(Price("Bodo"), 7);
   EXPECT_THROW(Price("Pimmi"), ArgumentError);
   parser_.UpdateItemConfigToDefault("SKIN_PURCHASES");

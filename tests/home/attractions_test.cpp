@@ -249,7 +249,7 @@ TEST(Attractions, ProgressAndPricesFromOutsideAreChecked) {
     logic.InitWithMetaData(data);
     EXPECT_THAT(logic.State.CurrentAttractionLevels, ElementsAre(0, 0, 0, 0)) << damaged;
   }
-  logic.State.FromBEJson(Json::Parse(R"({"cWI":1,"cWS":1,"bI":true,"cALs":[2,0,3,0,4]})"));
+  logic.State.FromBEJson(Json::Parse(R"({"cWI":1,"cWS":"1","bI":"true","cALs":[2,0,"3",0,4]})"));
   EXPECT_EQ(logic.State.ToBEJson().Write(), R"({"cWI":1,"sWI":1,"cWS":1,"bI":true,"bD":false,"cALs":[2,0,3,0,4]})");
   EXPECT_EQ(logic.GetTotalRemainingUpgradesCount(), 11);
   EXPECT_FALSE(logic.FinishWorld());

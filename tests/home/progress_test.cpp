@@ -14,9 +14,10 @@ namespace {
 
 using testing::HasSubstr;
 
+// As it comes out of the cache, from the second start on.
 ItemConfig Remote(const std::string& document) {
   ItemConfig config;
-  config.Data = engine::Json::Parse(document);
+  config.Data = engine::Json::Parse(WriteQuotedJson(engine::Json::Parse(document)));
   return config;
 }
 

@@ -69,6 +69,8 @@ TEST(RunnerManager, TheOfferOfGadgetsIsSetFromAfar) {
   EXPECT_TRUE(offer.CanShowVideo && !offer.CanShowTokens);
   set(R"({"t": "no-popup"})");
   EXPECT_EQ(offer.MaxShowAmountPerSession, 2);
+  set(R"({"t": "popup-tokens", "mSA": "3"})");
+  EXPECT_EQ(offer.MaxShowAmountPerSession, 3);
   set(R"({"t": "popup-mixed"})");
   EXPECT_TRUE(offer.CanShowVideo && offer.CanShowTokens);
   EXPECT_FALSE(offer.CanShowPopup) << "what was switched off stays off";

@@ -1,8 +1,6 @@
 #include "data/backend/skin_purchase_config.h"
 
-#include <limits>
-
-#include "foundation/logging/assert.h"
+#include "data/backend/remote_number.h"
 #include "foundation/logging/bl_log.h"
 
 namespace game {
@@ -10,10 +8,9 @@ namespace game {
 void SkinPurchaseConfig::FromJSON(const engine::Json& data) {
   Assert::IsTrue(data.IsArray(), "The prices must be a list");
   for (const engine::Json& row : data.GetItems()) {
-    const int64_t price = row["p"].AsInteger();
-    Assert::IsTrue(price > 0 && price <= std::numeric_limits<int>::max(), "Price must be a positive value, not  {0}",
-                   price);
-    SkinPurchaseDatas.push_back({row["cId"].AsText(), int(price)});
+    const int price = RemoteNumber(row["p"]);
+    Assert::IsTrue(price > 0, "Price must be a positive value, not  {0}", price);
+    SkinPurchaseDatas.push_back({row["cId"].AsText(), price});
   }
 }
 

@@ -29,7 +29,7 @@ class CommonAddOnFactory : public AddOnFactory {
   Steps UnmarshalCachedAddOns(engine::Json document, std::function<void(const AddOnItems&)> callback) override;
 
  protected:
-  // Null leaves it out.
+  // Null leaves it out. Numbers and flags may be quoted, as all are in the cache.
   virtual std::shared_ptr<AddOnItem> UnmarshalAddOn(const engine::Json& node, int position) = 0;
 
   // For it: each parses its text and tells whether the app is new enough, old enough, or on a listed platform.

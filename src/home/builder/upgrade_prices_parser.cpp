@@ -2,6 +2,7 @@
 
 #include "data/backend/remote_number.h"
 #include "foundation/logging/bl_log.h"
+#include "foundation/util/simple_json_utils.h"
 #include "shell/default_grid_configuration.h"
 
 namespace game {
@@ -63,7 +64,7 @@ void UpgradePricesParser::FromJSON(const engine::Json& document, BuilderUpgradeC
                              .LevelIndex = RemoteNumber(entry["uN"]) - 1,
                              .UpgradePrice = RemoteNumber(entry["uP"]),
                              .CurrencyId = entry["cId"].AsText(),
-                             .VideoRewardEnabled = entry["vRE"].AsBool(),
+                             .VideoRewardEnabled = SimpleJsonUtils::IsTrue(entry["vRE"]),
                              .RewardedVideoPriority = RemoteNumber(entry["rVP"])};
     if (std::string message; !IsValid(counts, price, message)) throw ArgumentError(message);
     highestWorld = std::max(highestWorld, price.WorldIndex);

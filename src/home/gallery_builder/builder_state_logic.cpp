@@ -5,6 +5,7 @@
 #include "data/backend/remote_number.h"
 #include "data/save/game_data_manager.h"
 #include "foundation/prefs/user_prefs.h"
+#include "foundation/util/simple_json_utils.h"
 #include "home/builder/stored_progress.h"
 #include "home/gallery_builder/builder_data.h"
 
@@ -31,8 +32,8 @@ void attractions::BuilderState::FromBEJson(const Json& node) {
   CurrentWorldIndex = RemoteNumber(node["cWI"]);
   SelectedWorldIndex = node.Has("sWI") ? RemoteNumber(node["sWI"]) : CurrentWorldIndex;
   CurrentWorldState = RemoteNumber(node["cWS"]) ? WorldState::Unlocked : WorldState::Locked;
-  IsBossIntroduced = node["bI"].AsBool();
-  IsBossDefeated = node["bD"].AsBool();
+  IsBossIntroduced = SimpleJsonUtils::IsTrue(node["bI"]);
+  IsBossDefeated = SimpleJsonUtils::IsTrue(node["bD"]);
   CurrentAttractionLevels.clear();
   for (const Json& level : node["cALs"].GetItems()) CurrentAttractionLevels.push_back(RemoteNumber(level));
 }

@@ -1,8 +1,8 @@
 #include "progression/rewards/reward_config.h"
 
+#include "data/backend/remote_number.h"
 #include "engine/geometry/random.h"
 #include "engine/objects/per_root.h"
-#include "engine/text/json.h"
 
 namespace game {
 
@@ -59,8 +59,8 @@ void BoxRewardConfig::Reset(const std::set<RewardType>& bannedTypes) {
 
 void BountyBoxesConfigurationParser::FromJson(const engine::Json& json, const BoxRewardConfig& boxConfig) {
   for (const engine::Json& entry : json.GetItems()) {
-    const int64_t amount = entry["r"]["a"].AsInteger();
-    if (entry["p"].AsInteger() > 0 && amount < 0)
+    const int amount = RemoteNumber(entry["r"]["a"]);
+    if (RemoteNumber(entry["p"]) > 0 && amount < 0)
       throw std::invalid_argument("Invalid amount " + std::to_string(amount));
   }
   if (boxConfig.Items.empty() && boxConfig.SkinItems.empty()) throw std::invalid_argument("No box rewards defined");

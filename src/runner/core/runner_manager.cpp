@@ -284,7 +284,8 @@ void RunnerManager::TrySetGetMoreGadgetsConfiguration(const engine::Json& config
   if (!tokens && !video && !mixed) return;
   offer.CanShowTokens = tokens || mixed;
   offer.CanShowVideo = video || mixed;
-  offer.MaxShowAmountPerSession = int(config["mSA"].AsInteger());
+  offer.MaxShowAmountPerSession = 0;
+  engine::ParseNumber(ScalarText(config["mSA"]), offer.MaxShowAmountPerSession);
 }
 
 }  // namespace game
