@@ -33,9 +33,9 @@ class RunnerReportRecordManager : public Singleton<RunnerReportRecordManager>, p
   void SetRunnerStateData(RunnerStateData* run);
   void Reset() { static_cast<RunReport&>(*this) = {}; }  // the round and the run's own record stay
   void EnterRun();
-  void DeathRun() { UpdateCostTime(); }         // at each crash, and when the save-me screen closes
+  void DeathRun() { UpdateCostTime(); }         // at each crash, and when a screen opens over the run or closes
   void SameMeRun() { LastDieTime = CostTime; }  // he was saved
-  void ExitRun();                               // the run is over, or another screen covers it
+  void ExitRun();                               // the run is over, and with it a save-me screen that is still open
   void SetLastCollidableHit(const std::string& name) { LastHitBarrier = name; }
   void SetLastCollidableHitFromFallDown() { LastHitBarrier = "FallDown"; }
 

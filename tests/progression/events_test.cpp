@@ -11,6 +11,7 @@
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_ui_controller.h"
 #include "progression/progression_game.h"
+#include "publisher/runner_report_record_manager.h"
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/put_thing.h"
@@ -156,6 +157,21 @@ TEST(EventRevive, IsNotSoldToWhoWinsTheLastStarAsHeFalls) {
     EXPECT_EQ(Player::State(), kEnd);
     EXPECT_EQ(Game::Events().m_CurStage, 3);
   }
+}
+
+TEST(EventRun, ReportsOnlyTheTimeThatWasPlayed) {
+  Game game;
+  Game::Record().isFirstSpecalEvent = 1;  // the first one can't be paused
+  StartStandingTask(game, 1001);
+  game.States().FireAction(GameAction::Pause);
+  ASSERT_TRUE(game.WaitFor("SpecialEventPasueUIState"));
+  game.Running().MoveClock(60);
+  game.States().FireAction(GameAction::BackButton);
+  ASSERT_TRUE(game.WaitFor("Runner"));
+  Crash(game);
+  game.Running().MoveClock(60);
+  Main::Instance().runnerManager->SettleRun(false);
+  EXPECT_LT(RunnerReportRecordManager::Instance().CostTime, 60);
 }
 
 TEST(EventRun, AFinishThatStillWaitsDoesNotEndTheNextRun) {

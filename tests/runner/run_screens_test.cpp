@@ -2,10 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "data/items/rz_item_mgr.h"
+#include "data/loading_time_log.h"
 #include "engine/drawing/particle_system.h"
+#include "progression/levels/game_level_manager.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/sdk_ui_visit_manager.h"
 #include "runner/character/fc_character_controller.h"
+#include "runner/core/rz_game_manager.h"
 #include "runner/effects/particle_system_component.h"
 #include "runner/hero_run.h"
 #include "runner/hud/save_me_state.h"
@@ -105,6 +108,26 @@ TEST(RunReport, LeavesOutTheTimeThatOtherScreensTook) {
   ASSERT_EQ(report.OutPauseTimeList.size(), 2u);
   EXPECT_EQ(report.OutPauseTimeList[0] - report.InPauseTimeList[0], 60);
   EXPECT_EQ(report.OutPauseTimeList[1] - report.InPauseTimeList[1], 70);
+}
+
+TEST(RunReport, EndsWithTheCrashWhenHeDeclinesTheOffer) {
+  CrashedRun game;
+  const int played = RunnerReportRecordManager::Instance().CostTime;
+  game.Running().MoveClock(30);
+  Main::Instance().runnerManager->SettleRun(false);
+  EXPECT_EQ(RunnerReportRecordManager::Instance().CostTime, played);
+}
+
+TEST(RunReport, ALevelThatIsPlayedAgainHasALoadingTimeOfItsOwn) {
+  HeroRun game;
+  GameLevelManager& levels = *Main::Instance().gameLevelManager;
+  levels.SetCurrLevelInfo(*levels.GetLevelInfo(1));
+  Main::Instance().RZGameMgr->CurrentRunnerType = RunnerType::Level;
+  game.States().StateOf<RunnerState>().TryToEndGame(false);
+  game.Running().MoveClock(60);
+  game.States().FireAction(GameAction::Restar);
+  EXPECT_EQ(Player::State(), "Runner");
+  EXPECT_EQ(LoadingTimeLog::Instance().GetCostTime(LoadingTimeType::EnterRunner), 0);
 }
 
 TEST(GameOver, ShowsEachScoreAndKeepsTheBest) {

@@ -43,7 +43,7 @@ void SpecialEventPasueUIState::OnAction(GameAction action, const Value&) {
 }
 
 void SpecialEventPasueUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
+  RunPauseUIController::Describe(f);
   f("GoBack", GoBack)("GoMain", GoMain)("GoClose", GoClose)("ItemParent", ItemParent)("TaskDescText", TaskDescText);
   f("TaskIcon", TaskIcon)("TaskFillAmount", TaskFillAmount)("RewardTarges", RewardTarges)("RewardStars", RewardStars);
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "runner/hud/run_pause_ui_controller.h"
 #include "shell/states/base_game_state.h"
-#include "shell/states/ui_controller.h"
 
 namespace engine {
 class Image;
@@ -21,7 +21,7 @@ class SpecialEventPasueUIState : public BaseGameState {
   void OnExit(BaseGameState* nextState, const Value& data) override;
 };
 
-class SpecialEventPasueUIController : public UIController {
+class SpecialEventPasueUIController : public RunPauseUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;

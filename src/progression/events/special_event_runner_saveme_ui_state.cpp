@@ -106,7 +106,7 @@ void SpecialEventRunnerSavemeUIState::OnSaveMeHandled(bool saved, int price) {
 // --- the screen ---
 
 void SpecialEventRunnerSavemeUIController::Describe(engine::Fields& f) {
-  UIController::Describe(f);
+  RunPauseUIController::Describe(f);
   f("SavemeVideoBtn", SavemeVideoBtn)("SavemeTokenBtn", SavemeTokenBtn)("StartCountDown", StartCountDown);
   f("SavemeFillAmount", SavemeFillAmount)("TimeText", TimeText)("ReliveCostText", ReliveCostText);
   f("TaskFillText", TaskFillText)("TaskDescText", TaskDescText)("ContinueTaskText", ContinueTaskText);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/interface/event_system.h"
+#include "runner/hud/run_pause_ui_controller.h"
 #include "runner/hud/save_me_offer.h"
 #include "shell/states/base_game_state.h"
-#include "shell/states/ui_controller.h"
 
 namespace engine {
 class Image;
@@ -14,7 +14,7 @@ namespace game {
 
 class GameActionButton;
 
-class SpecialEventRunnerSavemeUIController : public UIController, public engine::IPointerClick {
+class SpecialEventRunnerSavemeUIController : public RunPauseUIController, public engine::IPointerClick {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;

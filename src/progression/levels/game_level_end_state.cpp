@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/items/rz_item_mgr.h"
+#include "data/loading_time_log.h"
 #include "data/save/game_data_manager.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
@@ -121,6 +122,7 @@ void GameLevelEndState::Leave() {
 void GameLevelEndState::RestarGameLevel() {
   if (!Levels().currData) return;
   Main::Instance().RZGameMgr->ChooseRun(RunnerType::Level);
+  LoadingTimeLog::Instance().Begin(LoadingTimeType::EnterRunner);
   ChangeState(GameStates::Runner, Value::Of(RunnerEntryData{.Restart = true}));
   SdkCenterManager::Instance().ReportAliCloudEvent(AliCloudEvent::gamelevel_start, AliCloudLogGameLevelPlayerInfo());
 }

@@ -189,7 +189,7 @@ void RunnerState::OnAnyStateEnter(BaseGameState*, const Value&) {
 
 void RunnerState::OnExit(BaseGameState* nextState, const Value& data) {
   BaseGameState::OnExit(nextState, data);
-  RunnerReportRecordManager::Instance().ExitRun();
+  RunnerReportRecordManager::Instance().DeathRun();  // ExitRun would end the time of an offer that has just opened
   if (runnerController) runnerController->OnExit();
   if (runnerUiController && nextState &&
       (nextState->Data.IsFullscreen || nextState->GameState == GameStates::SaveMe ||
