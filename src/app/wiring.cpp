@@ -11,9 +11,11 @@
 #include "data/save/rz_time_date_mgr.h"
 #include "foundation/events/common_events.h"
 #include "popups/alert_state.h"
+#include "progression/events/special_events_manager.h"
 #include "progression/guide/vi_vivor_guide_mgr.h"
 #include "progression/guide/vi_vivor_openfun_mgr.h"
 #include "progression/levels/game_level_manager.h"
+#include "progression/missions/rz_token_collect_mgr.h"
 #include "publisher/log_records.h"
 #include "publisher/runner_report_record_manager.h"
 #include "publisher/rz_ad_mgr.h"
@@ -22,6 +24,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/core/runner_manager.h"
+#include "runner/powers/runner_skill_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
 #include "shell/states/fc_game_state_manager.h"
@@ -101,11 +104,6 @@ void ConnectInventory(Main& root) {
     if (heroes.SelectedCharacter && !heroes.IsOnHisWay())
       heroes.SelectedCharacter->mainCharacterAnimationController->IdelRun();
   });
-  root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH, {&root, [&root](const engine::Value&) {
-                                                                          if (!root.IsInitSysteamMgr) return;
-                                                                          root.viVivorMgr->Skin->RefreshSkin();
-                                                                          root.gameLevelManager->Init();
-                                                                        }});
   items.GetSkinState = {&root, [&root](int id) { return root.viVivorMgr->Skin->GetSkinInfoTypeBySkinId(id); }};
   items.IsWeaponOwned = {&root, [&root](int id) { return root.viVivorMgr->Weapon->IsWeaponUnlock(id); }};
 }
@@ -115,11 +113,24 @@ bool CanLoadGrid(const FCGameStateManager& states) {
   return !states.CurrentState || states.CurrentState->CanLoadGrid();
 }
 
+// For managers that keep what they have worked out from the tables. Most read them each time; the story and the run's
+// chances listen for themselves.
+void FollowNewerTables(Main& root) {
+  root.RZTokenCollectManager->InitTokenData();
+  if (!root.IsInitSysteamMgr) return;  // the rest begins with the player's record
+  root.viVivorMgr->Skin->RefreshSkin();
+  root.gameLevelManager->Init();
+  root.runnerSkillManager->Init();
+  root.specialEventsManager->rewardData.FollowNewerTables();
+}
+
 void ConnectTables(Main& root) {
   FCGameStateManager& states = *root.gameStateManager;
   root.dataMgr->CanLoad = {&states, [&states] { return CanLoadGrid(states); }};
   states.OnStateEnter.Add(root.dataMgr.Get(),
                           [&tables = *root.dataMgr](BaseGameState*, const engine::Value&) { tables.LoadWaiting(); });
+  root.eventBus->AddListener(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH,
+                             {&root, [&root](const engine::Value&) { FollowNewerTables(root); }});
 }
 
 void ConnectStates(Main& root) {

@@ -23,6 +23,7 @@
 #include "foundation/threading/executor.h"
 #include "foundation/threading/timer_manager.h"
 #include "popups/alert_state.h"
+#include "progression/missions/rz_token_collect_mgr.h"
 #include "runner/character/character_manager.h"
 #include "shell/fc_event_bus.h"
 #include "shell/main.h"
@@ -76,6 +77,7 @@ class TestData {
     main.playerAttributeManager = managers_->attributes;
     main.viVivorMgr = managers_->gear;
     main.zizMainManager = managers_->arena;
+    main.RZTokenCollectManager = managers_->tokens;
     ConnectLayers(main);
     Frames(2);  // the tables are there now
   }
@@ -136,6 +138,7 @@ class TestData {
     PlayerAttributeManager attributes;
     VIVivorMgr gear;
     ZIZMainManager arena;
+    RZTokenCollectMgr tokens;
   };
   static std::string MakeFolder() {
     std::string name = std::filesystem::temp_directory_path() / "rufo-data-XXXXXX";

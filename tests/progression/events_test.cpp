@@ -7,6 +7,7 @@
 #include "engine/interface/slider.h"
 #include "engine/interface/sprite.h"
 #include "engine/objects/time.h"
+#include "foundation/events/common_events.h"
 #include "popups/ziz_shop_lottery_state.h"
 #include "progression/events/runner_special_event_controller.h"
 #include "progression/events/special_events_ui_controller.h"
@@ -15,6 +16,7 @@
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
 #include "runner/put_thing.h"
+#include "shell/fc_event_bus.h"
 
 namespace game {
 namespace {
@@ -448,6 +450,20 @@ TEST(EventRewards, ALastRowOfWeightOneIsDrawnAndASkinOnlyOnceAndThenNotPromised)
   }
   EXPECT_EQ(drawn, (std::map<int, int>{{2, 29}, {800041, 1}}));
   EXPECT_EQ(rewards.GetMaybeRewardList(), (std::vector<int>{1, 3, 2}));
+}
+
+TEST(EventRewards, ADownloadChangesTheWeightsButNotWhatTheyHaveGrownBy) {
+  Game game;
+  SpecialEventsRewardData& rewards = Game::Events().rewardData;
+  rewards.SERewardBuffer.IsFristReward = false;
+  SpecialEventRewardMgr::Find(4)->IsInit = false;  // its draw would begin the weights anew
+  SpecialEventReward& tokens = *SpecialEventRewardMgr::Find(3);
+  for (int star = 0; star < 3; ++star) rewards.GetSpecialEventRewardItemId();
+  const int grown = rewards.SERewardBuffer.RewardProbList.at(2);
+  EXPECT_GT(grown, tokens.InitProb);
+  tokens.InitProb += 50;
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
+  EXPECT_EQ(rewards.SERewardBuffer.RewardProbList.at(2), grown + 50);
 }
 
 }  // namespace

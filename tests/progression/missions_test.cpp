@@ -2,6 +2,7 @@
 
 #include "characters/grades/vi_vivor_mgr.h"
 #include "characters/skins/vi_vivor_skin_mgr.h"
+#include "data/config/run_tables.h"
 #include "data/config/tables.h"
 #include "foundation/events/common_events.h"
 #include "foundation/prefs/user_prefs.h"
@@ -222,6 +223,13 @@ TEST(MissionTokens, SlotsFollowTheQueue) {
   tokens.SetDailyMissionTokenMesh("Spool");
   tokens.MainMissionEnable = true;
   for (bool shown : {true, false, true, true}) EXPECT_EQ(tokens.GetCurrentMissionTokenMesh() != nullptr, shown);
+}
+
+TEST(MissionTokens, ADownloadBringsNewOnes) {
+  Game game;
+  TokenConfigurationMgr::Find(2)->TokenId = "Ribbon";
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
+  EXPECT_TRUE(Main::Instance().RZTokenCollectManager->ReturnTokenInfoWithID("Ribbon"));
 }
 
 using Rows = std::vector<engine::Json>;

@@ -4,12 +4,14 @@
 #include <set>
 
 #include "data/config/run_tables.h"
+#include "data/config/tables.h"
 #include "data/items/rz_item_mgr.h"
 #include "engine/interface/image.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/time.h"
 #include "engine/platform/desk_device.h"
+#include "foundation/events/common_events.h"
 #include "publisher/sdk/rz_sdk.h"
 #include "publisher/sdk_center_manager.h"
 #include "runner/core/runner_state_data.h"
@@ -18,6 +20,7 @@
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/powers/skills/runner_skill_item.h"
 #include "runner/raccoon_run.h"
+#include "shell/fc_event_bus.h"
 
 namespace game {
 namespace {
@@ -74,6 +77,20 @@ TEST(Skills, ThreeDifferentOnesAreDrawnAndNeverHeal) {
   EXPECT_EQ(seen.size(), 7u);
   EXPECT_FALSE(seen.contains(SkillType::Heal));
   EXPECT_TRUE(test.skills.WeightRandomGroup(5).empty());
+}
+
+// As a download that comes while the game runs.
+TEST(Skills, NewerTablesChangeTheOffer) {
+  TestGame game;
+  game.EnterHub();
+  engine::Json tables = ShippedTables();
+  engine::Json& skills = *tables.Find("DefaultGridConfiguration")->Find("SkillData")->Find("SkillData");
+  for (engine::Json& row : skills.GetItems()) row.Set("costNum", 777);
+  ASSERT_TRUE(InstallTables(tables, "test"));
+  Main::Instance().eventBus->FireEvent(CommonEvents::RZ_FILE_CONFIG_DOWN_FINISH);
+  for (const SkillData* skill :
+       Main::Instance().runnerSkillManager->GetSkillDatas(RunnerSkillManager::kRunStartGroup, true))
+    EXPECT_EQ(skill->costNum, 777);
 }
 
 TEST(Skills, ThoseThatLastShowTheirCardsPicture) {

@@ -74,7 +74,6 @@ void GoalState::ResetRefrestTime() {
 
 void SpecialEventsGoalsData::Init() {
   if (!LoadStoredRecord(PrefsActiveGoals, SEGoalsBuffer, IsSound)) SEGoalsBuffer = {};
-  ReadConfigText("SpecialEvents", DefaultConfigMgr::Get().SpecialEvents, SpecialEventsDefaultcfg);
   RefreshBtnDateTime = LoadTime(RefreshBtnDateTimeTag);
   RefreshTaskbarList();
 }
@@ -110,6 +109,7 @@ std::optional<GoalState> SpecialEventsGoalsData::Remove(const GoalState* bar) {
 }
 
 void SpecialEventsGoalsData::RefreshTaskbarList() {
+  ReadConfigText("SpecialEvents", DefaultConfigMgr::Get().SpecialEvents, SpecialEventsDefaultcfg);
   const DateTime now = DateTime::Now();
   for (const SpecialEventMian& row : SpecialEventMianMgr::List()) RefreshTaskbar(row, now);
   std::ranges::sort(SEGoalsBuffer.GoalsDatas, {}, &GoalState::TaskbarId);

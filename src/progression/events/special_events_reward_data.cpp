@@ -46,10 +46,13 @@ void SpecialEventsRewardData::SaveToPrefs() const {
   UserPrefs::SetString(PrefsRewardBuffer, engine::RecordText(SERewardBuffer));
 }
 
-void SpecialEventsRewardData::ResetProp() {
+void SpecialEventsRewardData::SetWeights(int growths) {
+  growths_ = growths;
   SERewardBuffer.RewardProbList.clear();
-  for (const SpecialEventReward& row : SpecialEventRewardMgr::List())
-    SERewardBuffer.RewardProbList.push_back(Items().CheckIsHaveItemById(row.RewardId) ? 0 : row.InitProb);
+  for (const SpecialEventReward& row : SpecialEventRewardMgr::List()) {
+    const bool isOwned = Items().CheckIsHaveItemById(row.RewardId);
+    SERewardBuffer.RewardProbList.push_back(isOwned ? 0 : row.InitProb + growths * row.AddProb);
+  }
 }
 
 void SpecialEventsRewardData::CheckCanGetRewardProp() {
@@ -57,12 +60,6 @@ void SpecialEventsRewardData::CheckCanGetRewardProp() {
   if (SERewardBuffer.RewardProbList.size() != rows.size()) ResetProp();
   for (size_t i = 0; i < rows.size(); ++i)
     if (Items().CheckIsHaveItemById(rows[i].RewardId)) SERewardBuffer.RewardProbList[i] = 0;
-}
-
-void SpecialEventsRewardData::RefreshProp() {
-  const auto rows = SpecialEventRewardMgr::List();
-  for (size_t i = 0; i < rows.size(); ++i) SERewardBuffer.RewardProbList[i] += rows[i].AddProb;
-  CheckCanGetRewardProp();
 }
 
 std::optional<SpecialEventsRewardItemInfo> SpecialEventsRewardData::TakeFirstReward() {

@@ -29,16 +29,20 @@ class SpecialEventsRewardData {
   void SetStarsToOpen(int stars);  // the caller saves
   SpecialEventsRewardItemInfo GetSpecialEventRewardItemId();  // draws, pays and saves; item 0 when nothing is left
   static std::vector<int> GetMaybeRewardList();               // what screens promise: the best three he lacks
+  void FollowNewerTables() { SetWeights(growths_); }
 
   SpecialEventsRewardInfo SERewardBuffer;
 
  private:
   void SaveToPrefs() const;
-  void ResetProp();
-  void RefreshProp();
+  void ResetProp() { SetWeights(0); }
+  void RefreshProp() { SetWeights(growths_ + 1); }
+  void SetWeights(int growths);
   void CheckCanGetRewardProp();
   std::optional<SpecialEventsRewardItemInfo> TakeFirstReward();
   std::optional<size_t> DrawRow() const;
+
+  int growths_ = 0;  // how often the weights have grown since they began anew
 };
 
 }  // namespace game
