@@ -59,6 +59,9 @@ bool Screen::Open(const ScreenOptions& options) {
   if (!context_) return fail("no OpenGL ES 3");
   GlHandle::SetContext(true);
   SDL_GL_SetSwapInterval(1);
+  // A driver may give a window that brightens all that is drawn there, until it is told not to.
+  constexpr GLenum kFramebufferSrgb = 0x8db9;
+  if (SDL_GL_ExtensionSupported("GL_EXT_sRGB_write_control")) glDisable(kFramebufferSrgb);
   WindowResized();
   return true;
 }
