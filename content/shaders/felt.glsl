@@ -58,12 +58,17 @@ bool Stitch() {
 #else
 float ZigZag(float x) { return abs(fract(x) - 0.5) * 0.24; }
 
+// From 0 to 1, by whole numbers alone: sines differ from one graphics card to the next.
+float Chance(ivec2 cell) {
+  uint n = uint(cell.x + 16 * cell.y) * 0x0e124103u;
+  return float((n ^ n >> 15) * 0xcddfddbfu >> 8) / 16777216.0;
+}
+
 // Patches with torn edges, always at the same places of a mesh. Their pattern is seen from the front and a little from the
 // right and above.
 bool Kept() {
   vec2 p = vec2(dot(spot, vec3(1.35, 0, 1.08)), dot(spot, vec3(0, 1.35, 0.61))) + 0.37;
-  vec2 cell = floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0)));
-  return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453) < _Kept;
+  return Chance(ivec2(floor(p + vec2(ZigZag(p.y * 3.0), ZigZag(p.x * 3.0))))) < _Kept;
 }
 #endif
 #endif
