@@ -49,8 +49,7 @@ float Inside() { return max(0.95 - spot.y, min(spot.y - 1.965, 3.47 - spot.y)); 
 bool Kept() { return Inside() > 0.0; }
 
 // A row of stitches along the edges of a band, also on slanted cloth. Level cloth has no edge.
-bool Stitch() {
-  vec3 n = normalize(cross(dFdx(spot), dFdy(spot)));
+bool Stitch(vec3 n) {
   float slope = length(n.xz);
   if (slope < 0.2 || abs(Inside() / slope - 0.07) > 0.022) return false;
   return fract(atan(spot.z, spot.x) * length(spot.xz) * 5.5) < 0.6;
@@ -75,10 +74,13 @@ bool Kept() {
 
 void main() {
 #ifdef TORN
+#ifdef _SEWN_ON
+  vec3 n = normalize(cross(dFdx(spot), dFdy(spot)));  // here, where every pixel's neighbours work it out, too
+#endif
   if (Kept()) {
     result = vec4(gl_FrontFacing ? own : ownInside, 1);
 #ifdef _SEWN_ON
-    if (Stitch()) result.rgb = vec3(1, 0.957, 0.863);
+    if (Stitch(n)) result.rgb = vec3(1, 0.957, 0.863);
 #endif
     return;
   }
