@@ -182,7 +182,13 @@ int PlayInWindow(const CommandLine& line) {
     engine::Notices::ShowNew();
     return 1;
   }
-  return Play(store, line) ? 0 : 1;
+  try {
+    return Play(store, line) ? 0 : 1;
+  } catch (const std::runtime_error& error) {  // who starts the game from a menu sees no terminal
+    engine::Notices::Tell("The game can't start: {0}", {error.what()});
+    engine::Notices::ShowNew();
+    return 1;
+  }
 }
 
 }  // namespace game

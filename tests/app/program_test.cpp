@@ -80,7 +80,7 @@ TEST_F(Program, AnswersItsWords) {
 TEST_F(Program, SaysWhatItLacks) {
   const Outcome withoutDrawing = Shell("SDL_VIDEODRIVER=dummy $rufo --store store");
   EXPECT_EQ(withoutDrawing.code, 1);
-  EXPECT_THAT(withoutDrawing.said, testing::MatchesRegex("Can't draw: [^\n]*\n"));
+  EXPECT_THAT(withoutDrawing.said, testing::MatchesRegex("[^\n]*Can't draw: [^\n]*\n"));
   const Outcome displayGone = Shell(
       "env -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER -u XDG_RUNTIME_DIR DISPLAY=:4711 timeout 60 $rufo --store store");
   EXPECT_EQ(displayGone.code, 1);
