@@ -12,27 +12,12 @@ namespace game {
 using namespace engine;
 
 // What others are made of comes first, so that each file takes a moment alone; a run is entered sooner than most
-// screens. Pictures are decoded meanwhile, and go to the graphics side as long as the loading bar is on.
-LoadAhead::LoadAhead() {
-  ReadPictures();
-  for (const char* folder : {"materials", "meshes"}) Read(folder);
-  for (const char* folder : {"Atlases", "town", "clips", "sound_events", "machines", "characters", "bosses", "track",
-                             "scenes", "Prefabs", "sequences", "screens"})
+// screens.
+LoadAhead::LoadAhead() : pictures_(Resources::List("atlases")) {
+  for (const char* folder : {"materials", "meshes", "Atlases", "town", "clips", "sound_events", "machines",
+                             "characters", "bosses", "track", "scenes", "Prefabs", "sequences", "screens"})
     Read(folder);
   KeepRoom();
-}
-
-// A few are decoded at a time: each takes 20 MB until it is on the graphics side.
-void LoadAhead::ReadPictures() {
-  constexpr size_t kAtATime = 3;
-  const std::vector<std::string> paths = Resources::List("atlases");
-  for (size_t i = 0; i < paths.size() + kAtATime; ++i) {
-    if (i < paths.size()) steps_.push_back([path = paths[i]] { Resources::Load<Texture>(path); });
-    if (i < kAtATime) continue;
-    steps_.push_back([path = paths[i - kAtATime]] {
-      if (auto* picture = Resources::Load<Texture>(path)) picture->GlTexture();
-    });
-  }
 }
 
 // Memory that no one has used yet costs its first user 10 to 20 us a page: half of the frame in which the hub or the
@@ -56,14 +41,28 @@ void LoadAhead::Read(const char* folder) {
   }
 }
 
+// Pictures are decoded beside the main thread, a few at a time: each takes 20 MB until it is on the graphics side. That
+// can take most of a tenth of a second, so a frame has one at most.
+void LoadAhead::ContinuePictures() {
+  constexpr size_t kAtATime = 3;
+  for (; decoding_.size() < kAtATime && nextPicture_ < pictures_.size(); ++nextPicture_)
+    if (auto* picture = Resources::Load<Texture>(pictures_[nextPicture_])) decoding_.push_back(picture);
+  const auto decoded = std::ranges::find_if(decoding_, [](const auto& picture) { return picture->Decoded(); });
+  if (decoded == decoding_.end()) return;
+  (*decoded)->GlTexture();
+  decoding_.erase(decoded);
+}
+
 bool LoadAhead::Continue(double seconds) {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::duration<double>(seconds);
-  while (next_ < steps_.size()) {
-    steps_[next_++]();
-    if (Clock::now() >= end) break;
+  ContinuePictures();
+  while (!steps_.empty() && Clock::now() < end) {
+    const std::function<void()> step = std::move(steps_.front());
+    steps_.pop_front();
+    step();
   }
-  return next_ < steps_.size();
+  return !steps_.empty() || !decoding_.empty();
 }
 
 }  // namespace game

@@ -1,23 +1,34 @@
 #pragma once
 // Reads what runs and screens are made of before they open: a little after each frame, from the start of the game on.
 // What is needed earlier is read then, and the frame takes longer.
+#include <deque>
 #include <functional>
+#include <string>
 #include <vector>
+
+#include "engine/objects/object.h"
+
+namespace engine {
+class Texture;
+}  // namespace engine
 
 namespace game {
 
 class LoadAhead {
  public:
   LoadAhead();
-  // One file, and more until so many seconds have passed. False when nothing is left.
+  // At most one picture, then files until so many seconds have passed. False when nothing is left.
   bool Continue(double seconds);
 
  private:
   void Read(const char* folder);
-  void ReadPictures();
   void KeepRoom();
-  std::vector<std::function<void()>> steps_;
-  size_t next_ = 0;
+  void ContinuePictures();
+
+  std::deque<std::function<void()>> steps_;
+  const std::vector<std::string> pictures_;
+  size_t nextPicture_ = 0;
+  std::vector<engine::Ref<engine::Texture>> decoding_;
 };
 
 }  // namespace game

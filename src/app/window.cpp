@@ -32,8 +32,9 @@ namespace {
 
 using Clock = engine::FramePacer::Clock;
 
-constexpr double kLoadingTime = 0.006;  // seconds after each frame, until all is there
-constexpr double kLongestFrame = 0.1;   // seconds: what opened while the machine was busy still plays from its start
+constexpr double kLoadingTime = 0.006;     // seconds after each frame, until all is there
+constexpr double kLoadingBarTime = 0.030;  // while the loading bar is all that moves
+constexpr double kLongestFrame = 0.1;      // seconds: what opened while the machine was busy still plays from its start
 
 std::string Variable(const char* name) {
   const char* value = std::getenv(name);
@@ -86,7 +87,7 @@ void RunFrames(Session& session, std::string stateToOpen) {
     const auto now = Clock::now();
     session.Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), kLongestFrame));
     engine::Notices::ShowNew();
-    ahead.Continue(kLoadingTime);
+    ahead.Continue(Player::State() == "RZLoading" ? kLoadingBarTime : kLoadingTime);
     std::this_thread::sleep_until(pacer.Next(Clock::now()));
   };
   while (!session.Over()) {

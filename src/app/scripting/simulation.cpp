@@ -146,7 +146,8 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
   engine::Screen::Instance().RecordFrames(options.draw);
-  if (options.draw) LoadAhead().Continue(60);  // as a player's game has done by now
+  for (LoadAhead ahead; options.draw && ahead.Continue(1);) {  // as a player's game has done by now
+  }
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
   const RunnerStateData& data = *Main::Instance().runnerManager->runnerStateData;

@@ -71,6 +71,10 @@ void Texture::StartDecoding(std::string bytes) {
       Decoding{std::async(seen ? std::launch::async : std::launch::deferred, std::move(decode))});
 }
 
+bool Texture::Decoded() const {
+  return !decoding_ || decoding_->levels.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+}
+
 // A file's pixels are there from its loading until they are uploaded. Then they are only read again for those who ask.
 void Texture::RequirePixels() {
   if (!decoding_ && image_.pixels.empty() && !file_.empty()) StartDecoding(ReadFile(file_).value_or(""));

@@ -39,6 +39,7 @@ class Texture : public Asset {
   static Texture& White();
 
   virtual unsigned GlTexture();  // ready to be bound; 0 without a context
+  bool Decoded() const;          // false while GlTexture would wait
 
  private:
   struct Decoding;
