@@ -4,6 +4,8 @@
 
 #include <chrono>
 
+#include "engine/drawing/material.h"
+#include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/texture.h"
 #include "engine/objects/scene_object.h"
 
@@ -35,9 +37,24 @@ void LoadAhead::KeepRoom() {
 void LoadAhead::Read(const char* folder) {
   for (const std::string& path : Resources::List(folder)) {
     if (path.starts_with("scenes/gallery")) continue;  // no player sees it
-    steps_.push_back([path] {
-      if (!Resources::Load<Asset>(path)) Resources::Load<SceneObject>(path);
+    steps_.push_back([this, path] {
+      if (Resources::Load<Asset>(path)) return;
+      if (const SceneObject* object = Resources::Load<SceneObject>(path)) CompileShaders(*object);
     });
+  }
+}
+
+// A driver needs some milliseconds to make a shader ready: too long for the frame of a run that first draws with it,
+// and too long for a frame that makes several ready.
+void LoadAhead::CompileShaders(const SceneObject& object) {
+  for (Renderer* renderer : object.GetAllBelow<Renderer>()) {
+    const auto* moved = dynamic_cast<SkinnedMeshRenderer*>(renderer);
+    const bool skinned = moved && moved->mesh && moved->mesh->Skinned();
+    for (const Ref<Material>& material : renderer->SharedMaterials()) {
+      steps_.push_front([material, skinned] {
+        if (material) material->GetShader().Variant(material->Pack().mix, skinned);
+      });
+    }
   }
 }
 
@@ -60,7 +77,7 @@ bool LoadAhead::Continue(double seconds) {
   while (!steps_.empty() && Clock::now() < end) {
     const std::function<void()> step = std::move(steps_.front());
     steps_.pop_front();
-    step();
+    step();  // may put others in front
   }
   return !steps_.empty() || !decoding_.empty();
 }

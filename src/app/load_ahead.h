@@ -1,6 +1,6 @@
 #pragma once
-// Reads what runs and screens are made of before they open: a little after each frame, from the start of the game on.
-// What is needed earlier is read then, and the frame takes longer.
+// Reads what runs and screens are made of before they open, and compiles its shaders: a little after each frame, from
+// the start of the game on. What is needed earlier is read then, and the frame takes longer.
 #include <deque>
 #include <functional>
 #include <string>
@@ -9,6 +9,7 @@
 #include "engine/objects/object.h"
 
 namespace engine {
+class SceneObject;
 class Texture;
 }  // namespace engine
 
@@ -22,6 +23,7 @@ class LoadAhead {
 
  private:
   void Read(const char* folder);
+  void CompileShaders(const engine::SceneObject& object);
   void KeepRoom();
   void ContinuePictures();
 

@@ -1,6 +1,6 @@
 #pragma once
 // A program for the graphics side, written in content/shaders (shader_source.h says how). Every mix of keywords is
-// compiled when it is first drawn, or before by a ShaderVariants list.
+// compiled when it is first drawn, or before, while what uses it is read ahead, or by a ShaderVariants list.
 #include <string_view>
 #include <vector>
 
