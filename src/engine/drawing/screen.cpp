@@ -5,6 +5,8 @@
 
 #include <filesystem>
 
+#include "engine/drawing/batch.h"
+#include "engine/drawing/texture.h"
 #include "engine/objects/per_root.h"
 #include "engine/platform/log.h"
 #include "engine/storage/files.h"
@@ -62,6 +64,9 @@ bool Screen::Open(const ScreenOptions& options) {
   // A driver may give a window that brightens all that is drawn there, until it is told not to.
   constexpr GLenum kFramebufferSrgb = 0x8db9;
   if (SDL_GL_ExtensionSupported("GL_EXT_sRGB_write_control")) glDisable(kFramebufferSrgb);
+  GLint samples = 0;
+  glGetIntegerv(GL_SAMPLES, &samples);
+  windowIsSmoothed_ = samples > 0;
   WindowResized();
   return true;
 }
@@ -143,6 +148,21 @@ Vec2 Screen::ToWindow(Vec2 point) const {
   return (pixel + Vec2(corner_)) / PixelsPerPoint();
 }
 
+// OpenGL ES copies nothing into a window with several samples a pixel, but it draws there.
+void Screen::DrawIntoSmoothedWindow() {
+  struct Picture : Texture {
+    unsigned GlTexture() override { return Screen::Instance().Frame().Texture(); }
+  } picture;
+  constexpr BatchVertex kWhole[] = {
+      {{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
+  BatchDrawer& batch = BatchDrawer::Instance();
+  batch.Begin(Mat4(1));
+  batch.Quads({.texture = &picture}, kWhole);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(corner_.x, corner_.y, shown_.x, shown_.y);
+  batch.End();
+}
+
 void Screen::Present() {
   if (!CanDraw() || !showsFrames_) return;
   frame_.BindFlat();
@@ -152,9 +172,13 @@ void Screen::Present() {
     glClearColor(kBesidePicture.r, kBesidePicture.g, kBesidePicture.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  Vec2i end = corner_ + shown_;
-  glBlitFramebuffer(0, 0, size_.x, size_.y, corner_.x, corner_.y, end.x, end.y, GL_COLOR_BUFFER_BIT,
-                    size_ == shown_ ? GL_NEAREST : GL_LINEAR);
+  if (windowIsSmoothed_) {
+    DrawIntoSmoothedWindow();
+  } else {
+    Vec2i end = corner_ + shown_;
+    glBlitFramebuffer(0, 0, size_.x, size_.y, corner_.x, corner_.y, end.x, end.y, GL_COLOR_BUFFER_BIT,
+                      size_ == shown_ ? GL_NEAREST : GL_LINEAR);
+  }
   SDL_GL_SwapWindow(window_);
 }
 

@@ -67,11 +67,13 @@ class Screen {
 
  private:
   void FitPicture();
+  void DrawIntoSmoothedWindow();
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   Vec2i size_{540, 960}, windowSize_{540, 960}, resolution_{0};
-  Vec2i corner_{0};        // where the picture stands in the window
-  Vec2i shown_{540, 960};  // its size there
+  Vec2i corner_{0};                // where the picture stands in the window
+  Vec2i shown_{540, 960};          // its size there
+  bool windowIsSmoothed_ = false;  // a driver may be set to smooth the edges in every window
   PictureCost cost_;
   bool showsFrames_ = true, recordsFrames_ = true;
   std::string failure_;
