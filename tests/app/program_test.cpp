@@ -27,10 +27,11 @@ struct Program : ::testing::Test {
         std::system(("cd " + folder.Path() + "; rufo=" + program + "; (" + line + ") >said 2>&1").c_str());
     return {WEXITSTATUS(status), engine::ReadFile(folder.Path() + "/said").value_or("")};
   }
-  // Starts the game, and sends it the signal as soon as the shell's condition holds.
+  // Starts the game, and sends it the signal as soon as the shell's condition holds. The second driver is never used;
+  // but a newer SDL shows no message boxes where "offscreen" is the only one.
   Outcome PlayUntil(const std::string& condition, const std::string& signal) {
     return Shell(
-        "SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy $rufo --store store & game=$!;"
+        "SDL_VIDEODRIVER=offscreen,wayland SDL_AUDIODRIVER=dummy $rufo --store store & game=$!;"
         "for try in $(seq 600); do " +
         condition +
         " && break; sleep 0.2; done;"
@@ -111,9 +112,10 @@ TEST_F(Program, TellsOfASaveThatFails) {
   EXPECT_THAT(outcome.said, HasSubstr("存档无法保存到store/store"));
 }
 
-// Without a display the boxes are zenity's, which this one stands in for.
+// Without a display the boxes are zenity's, which this one stands in for. A newer SDL asks for its version first.
 TEST_F(Program, ARequestToEndClosesItsMessageBoxes) {
-  engine::WriteFileSafely(folder.Path() + "/zenity", "#!/bin/sh\necho box >>boxes; exec sleep 60");
+  engine::WriteFileSafely(folder.Path() + "/zenity",
+                          "#!/bin/sh\n[ \"$1\" != --version ] || exec echo 3.44.0\necho box >>boxes; exec sleep 60");
   fs::permissions(folder.Path() + "/zenity", fs::perms::owner_all);
   ::setenv("PATH", (folder.Path() + ":" + std::getenv("PATH")).c_str(), 1);
   ::unsetenv("DISPLAY");

@@ -51,6 +51,7 @@ TEST(Session, EndsProperlyWhenAnUncoveredWindowCantBePainted) {
     if (message.type == engine::LogType::Exception) exception = message.text;
   });
   session.Frame(Session::kStep);
+  session.HandleWindow();  // a newer SDL tells first that the new window has the focus, which would end the pause
   engine::Camera::AfterDrawing().Add({nullptr, [](engine::Camera&) { throw std::runtime_error("no picture"); }});
   session.SetPaused(true);
   session.Frame(Session::kStep);
