@@ -92,8 +92,10 @@ void RunnerMainMissionUIController::ShowTick() {
 
 void RunnerMainMissionUIController::Celebrate() {
   Main::Instance().mainMissionManager->curRunnerIsFinish = true;
+  IsBossFinish = IsBossShown();
+  if (IsBossFinish) return;
   time = Now() + kDelay;
-  if (!IsBossShown()) ShowTick();
+  ShowTick();
 }
 
 void RunnerMainMissionUIController::LateTick() {
@@ -131,9 +133,7 @@ void RunnerMainMissionUIController::UpdateBanner() {
     IsBossFinish = IsBossShown();
     if (!IsBossFinish) MissionFinish->SetActive(true);
   }
-  if (!IsBossFinish || IsBossShown() || tipsTime != 0) return;
-  IsBossFinish = false;
-  Celebrate();
+  if (IsBossFinish && !IsBossShown() && tipsTime == 0) Celebrate();
 }
 
 bool RunnerMainMissionUIController::CheckMissionFinishAndSetNewMission() {
