@@ -35,7 +35,7 @@ class GameLevelUIController : public UIController {
   engine::Ref<CoinFlyController> coinFly;
   int nCurPage = 0;
   int shownGold_ = 0, shownMagatama_ = 0;
-  bool wasFlying_ = false;  // what he has won beyond those
+  bool wasFlying_ = false;  // in the last frame, what he has won beyond those
 };
 
 // The level select: a tap on an open level leads to its briefing, one on a gift box claims it.
