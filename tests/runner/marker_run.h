@@ -33,6 +33,7 @@
 #include "runner/powers/runner_attribute_mgr.h"
 #include "runner/powers/runner_skill_manager.h"
 #include "runner/track/placeable_object.h"
+#include "shell/overlays/coin_change_ani_controller.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ class MarkerRun : public TestData {
     main.playerAttributeManager = managers_->player;
     main.RZTokenCollectManager = managers_->tokens;
     main.runnerTaskDataManager = managers_->goals;
+    main.coinChangeAniController = managers_->balances;
     engine::SceneObject& root = main.Node();
     main.performanceManager = root.Add<PerformanceManager>();
     main.mainMissionManager = root.Add<MainMissionManager>();
@@ -140,6 +142,7 @@ class MarkerRun : public TestData {
     RunnerTaskDataManager goals;
     FeverManager fever;
     RunnerSkillManager skills;
+    CoinChangeAniController balances;
   };
   std::unique_ptr<Managers> managers_;
 };
