@@ -57,6 +57,11 @@ void RZBuilderUIController::OnAwake() {
   OnItemChanged({});
 }
 
+// A screen that has covered all of this one, such as a chest, has ended the wait for a friend's last word.
+void RZBuilderUIController::OnEnable() {
+  if (!RZUpgradeBtnControllers.empty()) popping_ = StartRoutine(PopButtonsIn(false));
+}
+
 void RZBuilderUIController::OnItemChanged(const engine::Value&) {
   RZItemMgr& items = *Main::Instance().rzItemMgr;
   CoinsText->SetText(std::to_string(items.GetCurrency(ItemType::Gold)));

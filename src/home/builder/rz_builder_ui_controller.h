@@ -27,6 +27,7 @@ class RZBuilderUIController : public OffsetedUIController {
  public:
   void Describe(engine::Fields&) override;
   void OnAwake() override;
+  void OnEnable() override;
   void OnLateUpdate() override;
   void InitData(engine::Camera& worldCamera);  // as the screen is when the player arrives
   void RefreshScoreText();
