@@ -47,15 +47,18 @@ TEST(Protection, TheShieldThatLastsLongerStays) {
   EXPECT_NEAR(boosts.ShieldDurationLeft, 14, 0.1f);
 }
 
-// The shield sends a wave over the raccoon.
+// The shield sends a wave over the raccoon. A wave of his own stays over it for some frames.
 TEST(Protection, AShieldTakesTheBlowOfASpecialRaccoon) {
-  RaccoonRun test;
-  PickUpsController& boosts = *test.run->pickUpsController;
-  boosts.StartShield(60);
-  auto& special = test.Put("special_raccoon", 12);
-  test.Until([&] { return test.Ahead(special) < -5; });
-  EXPECT_FALSE(boosts.ShieldInProgress || special.Cleared);
-  EXPECT_EQ(test.Data().BeHurtCnt, 0);
+  for (bool attacks : {false, true}) {
+    RaccoonRun test;
+    PickUpsController& boosts = *test.run->pickUpsController;
+    boosts.StartShield(60);
+    auto& special = test.Put("special_raccoon", 12);
+    if (attacks) test.run->Shockwave(false, false);
+    test.Until([&] { return test.Ahead(special) < -5; });
+    EXPECT_FALSE(boosts.ShieldInProgress || special.Cleared);
+    EXPECT_EQ(test.Data().BeHurtCnt, 0);
+  }
 }
 
 TEST(Falls, AMissedSwipeAtABossSplashesNotLikeTheLastOne) {

@@ -141,6 +141,7 @@ void RaccoonObstacle::ResetOnInit() {
   raccoon->Reset();
   raccoon->Node().SetLocalPosition(figurePlace_);
   swept_ = 0;
+  hasStruck_ = false;
   if (hpBarScript) hpBarScript->InitHpBar(TotalHP);
   TryEnableShadows(true);
 }
@@ -245,7 +246,7 @@ void RaccoonObstacle::OnRaccoonHit(ClearType type) {
   CharacterPathKinematics& hero = Hero();
   if (Cleared || !CanHit || hero.GameOver) return;
   if (raccoonType == RaccoonType::Special) {
-    if (!Provokes(type)) return;
+    if (!Provokes(type) || std::exchange(hasStruck_, true)) return;
     hero.CurrentCrashMode = CrashMode::Normal;  // or he would fall as he did the last time, perhaps into water
     hero.HandleCharacterHit(hero.PreviousWorldSpacePosition, false, Atk);
     return;

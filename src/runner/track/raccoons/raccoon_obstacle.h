@@ -108,6 +108,8 @@ class RaccoonObstacle : public AudioTrigger {
   engine::Vec3 figurePlace_{0};  // where it stands until the hero sweeps it along
   float swept_ = 0;              // how far he has
   bool CanHit = true, FlaggedForDespawn = false, IsMovingWithPlayer = false;
+  // A special one strikes back once. A power reaches it in many frames, and a shield takes only the first blow.
+  bool hasStruck_ = false;
 };
 
 }  // namespace game
