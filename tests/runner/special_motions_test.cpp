@@ -159,6 +159,14 @@ TEST(SetPieces, HisProtectionEndsAlsoWhenSomethingCarriesASavedHeroOff) {
   EXPECT_FALSE(test.hero->IsSaveMeInProgress());
 }
 
+TEST(SetPieces, AFireBallThatHeTakesAsHeGetsUpLeavesHimHisSwipes) {
+  EmptyRun test;
+  test.run->OnSaveMe(CrashMode::Normal);
+  test.run->pickUpsController->PickupBoost(BoostType::FireBall);
+  test.Seconds(4);
+  EXPECT_TRUE(test.run->runnerInputController->IsInputEnabled());
+}
+
 TEST(SetPieces, AHeroSavedWithAKiteFliesUntilTheRooftopsEnd) {
   EmptyRun test;
   CharacterPathKinematics& hero = *test.hero;
