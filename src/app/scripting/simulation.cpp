@@ -146,7 +146,10 @@ SimulationResult Simulate(Session& session, const SimulationOptions& options) {
   if (options.quality != Quality::Undefined) Main::Instance().performanceManager->SetDeviceQuality(options.quality);
   engine::Screen::Instance().ShowFrames(options.draw);
   engine::Screen::Instance().RecordFrames(options.draw);
-  for (LoadAhead ahead; options.draw && ahead.Continue(1);) {  // as a player's game has done by now
+  if (options.draw) {
+    LoadAhead ahead;  // a player's game has done that by now
+    while (ahead.Continue(1)) {
+    }
   }
 
   FCGameStateManager& states = *Main::Instance().gameStateManager;
