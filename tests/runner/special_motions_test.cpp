@@ -397,7 +397,10 @@ TEST(HeroActions, AnActionThatIsCutShortStillTellsItsEnd) {
     SCOPED_TRACE(engine::NameOf(c.action));
     EmptyRun test;
     int told = 0;
-    (*test.Animation().characterAnimationEvents.*c.end).Add({test.hero.Get(), [&] { ++told; }});
+    (*test.Animation().characterAnimationEvents.*c.end).Add({test.hero.Get(), [&] {
+                                                               ++told;
+                                                               test.Animation().SetAnimationInSaveMe(false);
+                                                             }});
     test.Animation().SetAnimationInSaveMe(c.action == CharacterAction::SaveMe);
     test.Animation().SetAnimationAction(c.action);
     test.Step();
