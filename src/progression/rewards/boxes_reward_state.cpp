@@ -104,7 +104,8 @@ void BoxesRewardUIController::PlaySeqReward() {
   RewarAmount->SetText(engine::Format("+{0}", reward.Amount));
   RewardTrans->SetLocalScale(engine::Vec3(0));
   RewardTrans->SetActive(true);
-  SeqReward->Play(true, false);
+  using enum sequencing::PloverSequencePlayFlags;
+  SeqReward->Play(true, false, kPlayIfDisabled | kPersistOnDisable);  // under a chest it waits until he is back
   BoxRewardSeqClip.Play();
   SetPlaying(true);
 }
