@@ -59,6 +59,7 @@ void RZBuilderUIController::OnAwake() {
 
 // A screen that has covered all of this one, such as a chest, has ended the wait for a friend's last word.
 void RZBuilderUIController::OnEnable() {
+  StopRoutine(popping_);  // of prices that a slide has brought under it
   if (!RZUpgradeBtnControllers.empty()) popping_ = StartRoutine(PopButtonsIn(false));
 }
 
