@@ -62,6 +62,7 @@ void AnimationClip::AddCurve(const std::string& path, ClipChannel channel, ClipE
       ReportContent(Path(), 0, path, "A key is [seconds, x, y, z], and keys stand in the order of their times.");
       continue;
     }
+    if (wrap == WrapMode::Loop && key[0] > length) break;  // of a longer clip that this one includes
     Vec3 value(key[1], key.size() > 2 ? key[2] : 0, key.size() > 3 ? key[3] : 0);
     if (channel == ClipChannel::Scale && key.size() == 2) value = Vec3(key[1]);
     curve.times.push_back(key[0]);

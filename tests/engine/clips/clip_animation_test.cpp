@@ -22,7 +22,7 @@ const std::initializer_list<TestFile> kClips = {
         "Events": [ { "Time": 0.5, "Call": "Note", "With": ["half"] }, { "Time": 1, "Call": "Note", "With": ["end"] },
                     { "Time": 0.5, "Call": "NobodyHasThis" } ] })"},
     {"clips/swing.json", R"({ "class": "AnimationClip", "Length": 1, "Wrap": "Loop", "Ease": "Linear",
-        "Nodes": { "Head": { "Position": [[0, 10], [0.5, 20]], "Rotation": [[0, 0, 90]], "Scale": [[0, 1], [1, 3]] },
+        "Nodes": { "Head": { "Position": [[0, 10], [0.5, 20], [1.5, 90]], "Rotation": [[0, 0, 90]], "Scale": [[0, 1], [1, 3]] },
                    "Arm": { "Position": [[0, 5]], "Rotation": [[0, 0], [1, 0, 0, 360]], "Scale": [[0.5, 1], [0.75, 2], [1, 1]] } },
         "Events": [ { "Call": "Note", "With": ["lap"] } ] })"},
     {"clips/nod.json", R"({ "class": "AnimationClip", "Length": 1, "Wrap": "ClampForever", "Ease": "Linear",
@@ -74,7 +74,7 @@ TEST_F(Clips, AClipPlaysOnceAndLeavesItsLastPose) {
 
 TEST_F(Clips, ALoopGoesFromItsLastKeyToItsFirstAndTellsEachLap) {
   player.Play("swing");
-  Frames(7);  // at 0.75 s
+  Frames(7);  // at 0.75 s; the key behind the lap's end doesn't count
   EXPECT_EQ(head.LocalPosition().x, 15);
   EXPECT_NEAR(head.LocalEuler().y, 90, 0.01);
   EXPECT_NEAR(arm.LocalEuler().z, 270, 0.01);
