@@ -52,5 +52,8 @@ build() {  # preset, targets…
   local preset=$1; shift
   # Warnings stop only CI: a newer compiler must not stop a player's build.
   [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:-false}" >/dev/null
-  NINJA_STATUS="[%f/%t] " cmake --build "build/$preset" ${@:+--target "$@"} | show_progress
+  # Ninja doesn't ask how much memory is free. A compiler takes about 0.6 GB, the largest 1.1.
+  local jobs=${CMAKE_BUILD_PARALLEL_LEVEL:-$(awk -v cores="$(nproc)" '/^MemAvailable/ {
+    fit = int(($2 - 500000) / 600000); if (fit < cores + 2) print (fit > 1 ? fit : 1) }' /proc/meminfo 2>/dev/null)}
+  NINJA_STATUS="[%f/%t] " cmake --build "build/$preset" ${jobs:+-j "$jobs"} ${@:+--target "$@"} | show_progress
 }
