@@ -3,6 +3,7 @@
 
 #include "boss/boss_run.h"
 #include "runner/core/camera/camera_follow_player.h"
+#include "runner/track/pickups/pick_ups_controller.h"
 
 namespace game {
 namespace {
@@ -79,6 +80,23 @@ TEST(BossFight, APinInFlightMayBeatHimWhileTheHeroWieldsAnotherWeapon) {
       ExpectHeRunsOn(game);
       EXPECT_FALSE(game.hero->inSpecialAttack);
     }
+  }
+}
+
+// In the frame of the last blow, a jump's clip would take the place of the one that ends the fight.
+TEST(BossFight, NoSwipeDisturbsTheSwordWhenAnotherWeaponEndsMeanwhile) {
+  for (BoostType weapon : {BoostType::Kunai, BoostType::FireBall}) {
+    SCOPED_TRACE(engine::NameOf(weapon));
+    BossRun game;
+    game.Run(3);
+    for (BoostType taken : {weapon, BoostType::Sword}) {
+      game.run->pickUpsController->PickupBoost(taken);
+      game.Run(0.1f);
+    }
+    game.Run(0.3f);
+    game.player.Swipe("up");
+    EXPECT_TRUE(game.hero->inSpecialAttack);
+    EXPECT_FALSE(game.hero->AnimateJump);
   }
 }
 

@@ -13,7 +13,8 @@ namespace game {
 
 void CharacterPathKinematics::UpdateMoveQueue() {
   const MoveActions move = moves_.Next();
-  if (isOnWall() || GameOver) return;  // after a crash only its clip's end leads on, and a move would cut it short
+  // After a crash, and while he stands, only his clip leads on, and a move would cut it short.
+  if (isOnWall() || GameOver || !CanMove) return;
   switch (move) {
     case MoveActions::Left:
       return HandleSide(true);
