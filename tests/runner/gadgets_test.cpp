@@ -88,6 +88,13 @@ TEST(Jetbike, LetsNoFeverStopHimThatBeganInTheSameFrame) {
   EXPECT_EQ(test.Errors(), "");
 }
 
+TEST(Jetbike, EndsTheProtectionOfAHeroWhoIsSavedRightBeforeIt) {
+  RaccoonRun test;
+  test.run->OnSaveMe(CrashMode::Normal);
+  test.run->TryStartGadget(GadgetType::JetBike);
+  EXPECT_FALSE(test.hero->IsSaveMeInProgress());
+}
+
 TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {
   Ride test;
   test.Frames(120);

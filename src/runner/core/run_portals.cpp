@@ -268,6 +268,7 @@ void RunPortals::TryStartGadget(GadgetType gadget) {
 void RunPortals::StartGadgetTransition(GadgetType gadget) {
   if (run_.InSuperpower) run_.EndSuperpower();
   run_.LoadFeverEnd();  // one that he has begun in this frame doesn't come
+  run_.OnSaveMeEnd();   // nor does the clip that would say that he is up
   GameAudioEventManager& audio = *Main::Instance().gameAudioEventManager;
   for (LevelBlockBehaviour* block = run_.ActiveLevelBlockBehaviour.Get(); block; block = block->Next())
     block->HideAllRoads();
