@@ -51,7 +51,7 @@ TEST(Sweep, FindsTheFaceItMeets) {
 TEST(Sweep, AgreesWithOverlapAnywhere) {
   Random random(7);
   auto vector = [&](float most) {
-    return Vec3(random.Range(-most, most), random.Range(-most, most), random.Range(-most, most));
+    return Vec3{random.Range(-most, most), random.Range(-most, most), random.Range(-most, most)};
   };
   int hits = 0;
   for (int i = 0; i < 20000; ++i) {

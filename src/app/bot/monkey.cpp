@@ -167,7 +167,11 @@ void Monkey::Act() {
          const Vec2 place = m.AnyPlace();
          m.Touch(place, place, m.luck_.Range(1, 40));
        }},
-      {60, [](Monkey& m) { m.Touch(m.AnyPlace(), m.AnyPlace(), m.luck_.Range(2, 15)); }},
+      {60,
+       [](Monkey& m) {
+         const Vec2 from = m.AnyPlace(), to = m.AnyPlace();
+         m.Touch(from, to, m.luck_.Range(2, 15));
+       }},
       {100,
        [](Monkey& m) {
          static const char* ways[] = {"left", "right", "up", "down"};
@@ -266,7 +270,8 @@ void Monkey::Rest() {
 
 void Monkey::MoveClock() {
   static constexpr int kUnits[] = {60, 3600, 86400, 30 * 86400};
-  const double seconds = double(luck_.Range(-9, 10)) * kUnits[luck_.Range(0, 4)];
+  double seconds = luck_.Range(-9, 10);
+  seconds *= kUnits[luck_.Range(0, 4)];
   Note(engine::Format("the clock moves by {0} seconds", seconds));
   session_->MoveClock(seconds);
   Frame();

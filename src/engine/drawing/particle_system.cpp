@@ -142,7 +142,7 @@ void ParticleSystem::Begin(Particle& p) {
       break;
     }
     case ParticleShape::Box:
-      place = box * Vec3(random_.Value() - 0.5f, random_.Value() - 0.5f, random_.Value() - 0.5f);
+      place = box * Vec3{random_.Value() - 0.5f, random_.Value() - 0.5f, random_.Value() - 0.5f};
       break;
     case ParticleShape::Circle: {
       float turn = random_.Range(0.0f, 6.2831853f);
