@@ -9,7 +9,8 @@
 
 namespace engine {
 
-[[gnu::noinline]] void FailDeepInside() { LogError("broken"); }  // exported, so that stacks know its name
+// Exported, so that stacks know its name. As it has a text to free, optimised builds don't leave it before it logs.
+[[gnu::noinline]] void FailDeepInside() { LogError(std::string("broken")); }
 
 namespace {
 
