@@ -47,7 +47,7 @@ bool SoundOutput::FindDevice() {
   wanted.freq = SoundMixer::kRate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
-  wanted.samples = 512;  // 11 ms
+  wanted.samples = 1024;  // 21 ms: a busy machine asks for the next ones up to 20 ms late
   wanted.userdata = &mixer_;
   wanted.callback = [](void* mixer, Uint8* out, int bytes) {
     static_cast<SoundMixer*>(mixer)->Mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
