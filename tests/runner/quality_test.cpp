@@ -10,6 +10,7 @@
 #include "engine/drawing/frame_record.h"
 #include "engine/drawing/mesh_renderer.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/drawing/screen.h"
 #include "engine/sound/audio_mixer.h"
 #include "hero_run.h"
 #include "runner/core/benchmark_runner_state.h"
@@ -36,6 +37,8 @@ PerformanceManager& AddManager() {
   return manager;
 }
 
+bool SmoothEdges() { return engine::Screen::Instance().Cost().samples > 0; }
+
 TEST(PictureQuality, IsChosenBySpeedAndCores) {
   const struct {
     float fps;
@@ -51,18 +54,23 @@ TEST(PictureQuality, ComesBackFromTheStore) {
   const struct {
     const char* stored;
     Quality quality;
-  } cases[] = {{"", Quality::Undefined},
-               {R"({"quality":"3"})", Quality::High},
-               {R"({"quality":"3","overrideQuality":"1"})", Quality::Low},
-               {R"({"quality":"2","overrideQuality":"7"})", Quality::Mid},
-               {R"({"quality":"many"})", Quality::Undefined},
-               {"[1]", Quality::Undefined}};
+    bool smoothEdges;
+  } cases[] = {{"", Quality::Undefined, true},
+               {R"({"quality":"3"})", Quality::High, true},
+               {R"({"quality":"3","fps":"40"})", Quality::High, true},
+               {R"({"quality":"3","fps":"39.5"})", Quality::High, false},
+               {R"({"quality":"3","fps":"39.5","overrideQuality":"3"})", Quality::High, true},
+               {R"({"quality":"3","overrideQuality":"1"})", Quality::Low, false},
+               {R"({"quality":"2","overrideQuality":"7"})", Quality::Mid, false},
+               {R"({"quality":"many"})", Quality::Undefined, true},
+               {"[1]", Quality::Undefined, true}};
   TestData game;
   for (auto& c : cases) {
     UserPrefs::SetString(kRecord, c.stored);
     PerformanceManager& manager = AddManager();
     manager.Init();
     EXPECT_EQ(manager.DeviceQuality, c.quality) << c.stored;
+    EXPECT_EQ(SmoothEdges(), c.smoothEdges) << c.stored;
   }
 }
 
@@ -85,6 +93,19 @@ TEST(PictureQuality, AMeasurementReplacesThePlayersChoice) {
   EXPECT_TRUE(engine::ShaderGlobals::Keyword("MID_QUALITY"));
   EXPECT_TRUE(UserPrefs::GetString(kRecord).starts_with(R"({"quality":"2","processorCount":")"));
   EXPECT_FALSE(UserPrefs::GetJson(kRecord).Has("overrideQuality"));
+}
+
+TEST(PictureQuality, ASlowDeviceGetsSmoothEdgesOnlyWhenThePlayerChoosesHigh) {
+  TestData game;
+  FCEventingAppSession session;
+  Main::Instance().AppSession = session;
+  PerformanceManager& manager = AddManager();
+  manager.Init();
+  EXPECT_TRUE(SmoothEdges()) << "they are measured, too";
+  manager.SetTestResults(300, 10);  // 30 frames a second
+  EXPECT_FALSE(SmoothEdges());
+  manager.OverrideDeviceQuality(Quality::High);  // with many cores it is High already
+  EXPECT_TRUE(SmoothEdges());
 }
 
 TEST(PictureQuality, DecidesWhichRenderersAreSeen) {

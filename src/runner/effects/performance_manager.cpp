@@ -24,6 +24,8 @@ constexpr const char* FpsAnalyticsSentKey = "PerformanceManager.FpsAnalyticsSent
 constexpr const char* QualitySettingKey = "PerformanceManager.QualitySetting";
 constexpr const char* OverrideQualityKey = "overrideQuality";
 constexpr const char* QualityKey = "quality";
+constexpr const char* FpsKey = "fps";
+constexpr float kFastFps = 40;
 
 // Undefined for a member that is missing or damaged.
 Quality ReadQuality(const Json& record, const char* member) {
@@ -44,11 +46,12 @@ void SetGlobalShaderKeywords(Quality quality) {
   engine::ShaderGlobals::SetKeyword(mid, quality == Quality::Mid);
 }
 
-// Chosen for drawing in software, where samples and corners cost most.
-engine::PictureCost CostOf(Quality quality) {
+// Chosen for drawing in software, where samples and corners cost most. A slow device with many cores has High, too, but
+// without its smooth edges; it gets them when the player himself chooses High.
+engine::PictureCost CostOf(Quality quality, bool smoothEdges) {
   if (quality == Quality::Low) return {.samples = 0, .outlineError = 2.0f, .pixels = 254'000};  // 378 × 672
   if (quality == Quality::Mid) return {.samples = 0, .outlineError = 1.0f, .pixels = 800'000};  // a tablet's 768 × 1024
-  return {.samples = 4, .outlineError = 0.3f};
+  return {.samples = smoothEdges ? 4 : 0, .outlineError = 0.3f};
 }
 
 }  // namespace
@@ -70,19 +73,22 @@ void PerformanceManager::Describe(engine::Fields& f) {
 void PerformanceManager::Init() {
   const Json record = UserPrefs::GetJson(QualitySettingKey);
   Quality stored = ReadQuality(record, OverrideQualityKey);
-  if (stored == Quality::Undefined) stored = ReadQuality(record, QualityKey);
-  SetDeviceQuality(stored);
-  engine::Screen::Instance().SetCost(CostOf(stored));  // also while there is no quality yet
+  float fps = kFastFps;
+  if (stored == Quality::Undefined) {
+    stored = ReadQuality(record, QualityKey);
+    engine::ParseNumber(engine::ScalarText(record[FpsKey]), fps);
+  }
+  SetDeviceQuality(stored, fps >= kFastFps);
   WarmupShaders();
 }
 
-void PerformanceManager::SetDeviceQuality(Quality quality) {
+void PerformanceManager::SetDeviceQuality(Quality quality, bool smoothEdges) {
+  engine::Screen::Instance().SetCost(CostOf(quality, smoothEdges));  // the edges may change alone
   if (quality == DeviceQuality) return;
   const int level = quality == Quality::Low ? 100 : quality == Quality::Mid ? 200 : 250;
   engine::ShaderGlobals::SetMaximumLevel(level);
   DeviceQuality = quality;
   SetGlobalShaderKeywords(quality);
-  engine::Screen::Instance().SetCost(CostOf(quality));
   OnDeviceQualityChanged(quality);
 }
 
@@ -100,7 +106,7 @@ void PerformanceManager::OverrideDeviceQuality(Quality quality) {
 Quality PerformanceManager::ChooseQuality(float fps, int processorCount) {
   if (fps < 20) return Quality::Mid;
   if (processorCount > 4 || processorCount == 3) return Quality::High;
-  return fps < 40 ? Quality::Mid : Quality::High;
+  return fps < kFastFps ? Quality::Mid : Quality::High;
 }
 
 void PerformanceManager::SetTestResults(int64_t frameCount, float realTime) {
@@ -112,10 +118,10 @@ void PerformanceManager::SetTestResults(int64_t frameCount, float realTime) {
                            {"processorCount", processorCount},
                            {"frameCount", frameCount},
                            {"realTime", realTime},
-                           {"fps", fps},
+                           {FpsKey, fps},
                            {"appVersion", engine::System::AppVersion()},
                            {"appSession", Main::Instance().AppSession->SessionId()}}));
-  SetDeviceQuality(quality);
+  SetDeviceQuality(quality, fps >= kFastFps);
   SendFpsAnalytics();
 }
 

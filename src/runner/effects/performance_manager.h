@@ -25,11 +25,11 @@ class ShaderVariantsHolder : public engine::Asset {
 class PerformanceManager : public engine::Component {
  public:
   void Describe(engine::Fields&) override;
-  void Init();                                              // with the stored quality
-  bool MustPerformQualityCheck() const { return false; }    // at the start, by a run that plays itself
-  void SetDeviceQuality(Quality quality);                   // for now
-  void OverrideDeviceQuality(Quality quality);              // the player's choice; stored
-  void SetTestResults(int64_t frameCount, float realTime);  // of a measurement, in seconds; stored
+  void Init();                                                      // with the stored quality
+  bool MustPerformQualityCheck() const { return false; }            // at the start, by a run that plays itself
+  void SetDeviceQuality(Quality quality, bool smoothEdges = true);  // for now; only High has smooth edges
+  void OverrideDeviceQuality(Quality quality);                      // the player's choice; stored
+  void SetTestResults(int64_t frameCount, float realTime);          // of a measurement, in seconds; stored
   static Quality ChooseQuality(float fps, int processorCount);
   void WarmUpAllShaderVariants();
 
