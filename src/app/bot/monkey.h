@@ -50,7 +50,7 @@ class Monkey {
   engine::Vec2 AnyPlace();
 
   MonkeyOptions options_;
-  engine::Random luck_;  // in one call or product, two draws would come in the compiler's order
+  engine::Random luck_;
   Neighbours neighbours_{luck_, [this](std::string deed) { Note(std::move(deed)); }};
   Umpire umpire_;
   Player player_{[this] { Frame(); }};

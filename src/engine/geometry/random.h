@@ -1,5 +1,6 @@
 #pragma once
 // The engine's random numbers: one seeded sequence, so a session with a fixed seed repeats. Main thread only.
+// Draw two numbers in two statements, or in braces: compilers differ in the order of a call's arguments.
 #include <cstdint>
 
 namespace engine {
