@@ -13,6 +13,7 @@
 #include "runner/core/streaming/world_data.h"
 #include "runner/powers/gadget_state.h"
 #include "runner/powers/gadgets/gadgets_controller.h"
+#include "runner/powers/gadgets/jetbike_animation_controller.h"
 #include "runner/powers/gadgets/jetpack_boss_controller.h"
 #include "runner/powers/jet_bike_controller.h"
 #include "runner/powers/runner_gadgets_controller.h"
@@ -35,6 +36,12 @@ struct Ride : RaccoonRun {
     for (; !holds() && float(frames) < most * 60; ++frames) Frames();
     return float(frames) / 60;
   }
+  // The rider's state on his way out.
+  std::string Ending() {
+    RideUntil([&] { return run->IsTeleporting(); }, 25);
+    Frames(10);
+    return gadgets.characterAnimationController->animationStateMachine->Layers[0].CurrentState->Name;
+  }
   void ExpectOnFoot() {
     EXPECT_FALSE(gadgets.Enabled);
     EXPECT_FALSE(run->InGadgetStage);
@@ -55,6 +62,7 @@ TEST(Jetbike, TheChaseGetsFasterAndEndsInAPortal) {
   EXPECT_NEAR(test.RideUntil([&] { return test.gadgets.CurrentSpeedIncrease >= 50; }, 10), 5, 0.1f);
   test.Frames(30);
   EXPECT_NEAR(test.hero->RunningSpeed, speed + 50, 1);
+  EXPECT_EQ(test.Ending(), "Won");
   EXPECT_LT(test.RideUntil([&] { return !test.gadgets.Enabled; }, 20), 20);
   test.Frames(120);
   test.ExpectOnFoot();
@@ -102,6 +110,7 @@ TEST(Jetbike, AHitCostsNothingAndSendsHimBack) {
   test.Move(MoveActions::Down, 10);
   EXPECT_TRUE(test.hero->IsDucking);
   test.Hit();
+  EXPECT_EQ(test.Ending(), "Lost");
   EXPECT_LT(test.RideUntil([&] { return !test.gadgets.Enabled; }, 5), 5);
   test.Frames(90);
   test.ExpectOnFoot();

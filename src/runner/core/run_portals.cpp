@@ -78,7 +78,7 @@ void RunPortals::TriggerPortal(WorldData* nextWorld, PortalConfigType type, bool
   if (type == PortalConfigType::BossCrazy || last == PortalConfigType::Boss)
     run_.characterPathKinematics->StartPortalIntro();
   else if (last != PortalConfigType::SideWorld)
-    run_.runnerGadgetsController->OnGadgetStageToTeleportEnd(isVic && data.PreviousWorld);
+    run_.runnerGadgetsController->OnGadgetStageToTeleportEnd(isVic);
   if (InGadgetStage) OnGadgetStageEnd();
   if (worlds_.CurrentWay() == Way::Portal) run_.bossFightController->EndRun();
   run_.characterPathKinematics->InFever = false;
