@@ -26,7 +26,7 @@ CLASS(IntroStoryController);
 namespace {
 
 constexpr const char* kShownKey = "IntroStory.IntroStoryShown";
-constexpr float kFadeSpeed = 1 / 0.8f;
+constexpr float kFadeSpeed = 0.8f;
 
 FadeInFadeOutController& White() { return *Main::Instance().cameraFollowPlayer->FadeInFadeOutOfWhiteController; }
 void Act(CharacterInstance& hero, CharacterAction action) {
