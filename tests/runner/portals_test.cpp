@@ -58,6 +58,7 @@ TEST(Portals, ReturnToTheWorldThatHeCameFrom) {
   EXPECT_EQ(test.Data().PreviousWorld, test.World(0));
   test.Enter(test.World(2), PortalConfigType::Default);
   EXPECT_EQ(test.Data().CurrentWorld, test.World(0));
+  EXPECT_EQ(test.Data().SavePreworld, test.World(1));
   EXPECT_FALSE(test.Data().PreviousWorld);
 }
 

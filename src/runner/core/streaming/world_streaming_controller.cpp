@@ -355,8 +355,7 @@ void WorldStreamingController::SwitchToNewWorld(WorldData& newWorld, bool runSta
   CurrentState = isBossFight ? State::BossRunStart : runStart ? State::RunStart : State::RacePortalTransition;
   RunnerStateData& data = *run_.runnerStateData;
   data.PreviousWorld = data.PreviousWorld ? nullptr : CurrentWorldData;  // one way there, one way back
-  data.CurrentWorld = newWorld;
-  data.SavePreworld = CurrentWorldData;
+  data.SavePreworld = std::exchange(data.CurrentWorld, newWorld);
   SetTimeInPreviousWorld(CurrentWorldData->Name());
   Reset(newWorld);
   for (size_t i = newWorld.Stages.size(); i-- > 0;) {
