@@ -67,6 +67,7 @@ TEST(CollectionUtils, ComparesMembersOnly) {
   EXPECT_TRUE(CollectionUtils::EqualsAll(std::set<int>{3, 1, 2}, c));
   EXPECT_EQ(*CollectionUtils::FindFirstMatch(c, std::vector{3, 2}), 2);
   EXPECT_FALSE(CollectionUtils::HasUniqueObject(std::vector{0, 5}));
+  EXPECT_TRUE(CollectionUtils::HasUniqueObject(std::vector<std::string>{"a", "a"}));
   EXPECT_THROW(CollectionUtils::EnumerateElementAtIndex(a, 3), ArgumentRangeError);
 }
 

@@ -28,11 +28,12 @@ class CollectionUtils {
   static bool EqualsAll(const C& first, const D& second) {
     return std::size(first) == std::size(second) && ContainsAll(first, second) && ContainsAll(second, first);
   }
-  // Whether all elements are one and the same, leaving out absent ones at the begin. A number is never absent.
+  // Whether all elements are one and the same, leaving out absent ones at the begin. Numbers and texts never are.
   template <class C>
   static bool HasUniqueObject(const C& collection) {
     auto first = std::find_if(std::begin(collection), std::end(collection), [](const auto& element) {
-      return std::is_arithmetic_v<std::remove_cvref_t<decltype(element)>> || bool(element);
+      if constexpr (requires { element != nullptr; }) return element != nullptr;
+      return true;
     });
     return !std::empty(collection) &&
            std::all_of(first, std::end(collection), [&](const auto& element) { return element == *first; });
