@@ -49,6 +49,9 @@ void BottomPanel::StartUp() {
   start = BtnList.front()->Node().LocalPosition().x;
   end = BtnList.back()->Node().LocalPosition().x;
   width = BtnList[1]->Node().LocalPosition().x - start;
+  // In a moment: what he pays for becomes his after the payment.
+  Main::Instance().eventBus->AddListener(CommonEvents::RZ_ITEM_DATA_CHANGE,
+                                         {this, [this](const engine::Value&) { Invoke(&BottomPanel::OpenFun, 0); }});
 }
 
 void BottomPanel::OnSelectedPage(int page) {
@@ -77,10 +80,12 @@ void BottomPanel::OpenFun() {
     const Tab* tab = std::ranges::find_if(kTabs, [&row](const Tab& tab) { return tab.feature == row.Function; });
     if (tab == std::end(kTabs)) continue;
     const bool isOpen = root.viVivorOpenfunMgr->UpdateFlag(row);
-    GameActionButton& button = *BtnList[size_t(tab - kTabs)];
+    const auto index = size_t(tab - kTabs);
+    GameActionButton& button = *BtnList[index];
     button.Get<engine::Image>()->SetMaterial(isOpen ? nullptr : GrayMat);
     engine::Ref(button.Node().Find("suo"))->SetActive(!isOpen);
-    button.Get<RedPointUIController>()->ShowPoint(isOpen && tab->hasNews());
+    const bool hasNews = isOpen && tab->hasNews();
+    if (std::exchange(hasNews_[index], hasNews) != hasNews) button.Get<RedPointUIController>()->ShowPoint(hasNews);
     if (tab->redPointEvent) root.eventBus->FireEvent(*tab->redPointEvent);
   }
 }

@@ -37,6 +37,7 @@ class BottomPanel : public engine::Component {
   // The tabs up to the selected one are counted from the first's place, those after it from the last's. So what the row
   // has to spare is beside the selected one.
   float start = 0, end = 0, width = 0;
+  std::array<bool, kPageCount> hasNews_{};  // a dot jumps only when it appears
 };
 
 }  // namespace game
