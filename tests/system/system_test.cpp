@@ -109,6 +109,13 @@ TEST_F(System, TheSettingsRowsFollowStoreAndFlags) {
   }
 }
 
+TEST_F(System, EachLegalPageHasItsRowInView) {
+  Links& links = Links::Get();
+  links.Site = links.Support = links.EulaChinese = "https://example.org";
+  Open(GameStates::LegalTerms);
+  EXPECT_NO_THROW(player.Tap("LegalTerms/ButtonCell[3]"));
+}
+
 TEST_F(System, AChosenQualityIsStored) {
   Open(GameStates::Settings);
   player.Tap("Settings/ButtonHigh");
