@@ -113,10 +113,10 @@ void ZIZMainRewardsItem::Describe(engine::Fields& f) {
 }
 
 void ZIZMainRewardsItem::Init(const GameRank& band) {
-  constexpr size_t kMostLargeCells = 4;
+  constexpr float kLargeCells = 3;  // have room beside the ranks; more become smaller
   const ItemPairs rewards = ZIZMainManager::GetRankRewards(band);
   FillRewardCells(*m_ItemRoot, *m_ItemPrefab, rewards);
-  m_ItemRoot->SetLocalScale(engine::Vec3(rewards.size() > kMostLargeCells ? 0.8f : 1));
+  m_ItemRoot->SetLocalScale(engine::Vec3(std::min(kLargeCells / float(rewards.size()), 1.0f)));
 
   const bool isSingle = band.MinRank == band.MaxRank;
   const bool isOpen = band.MaxRank == 0;
