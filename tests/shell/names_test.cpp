@@ -21,7 +21,7 @@ TEST(Names, AreLettersAndDigitsWithoutListedWords) {
   engine::TestWorld world{{"Filter.txt", "坏词\r\nabc\r\n"}};
   struct {
     const char *name, *refusal;
-  } cases[] = {{"小狐狸7", ""},
+  } cases[] = {{"小狐狸二〇7", ""},
                {"Rufo٣é", ""},
                {"x坏词x", "角色名称存在敏感词"},
                {"xabcx", "角色名称存在敏感词"},
@@ -29,6 +29,7 @@ TEST(Names, AreLettersAndDigitsWithoutListedWords) {
                {"红 狐", "角色名称存在特殊字符"},
                {"red_fox", "角色名称存在特殊字符"},
                {"狐狸。", "角色名称存在特殊字符"},
+               {"狐狸Ⅱ", "角色名称存在特殊字符"},
                {"狐😀", "角色名称存在特殊字符"}};
   for (auto& c : cases) EXPECT_EQ(FilterHelp::RefusalOf(c.name), c.refusal) << c.name;
 }

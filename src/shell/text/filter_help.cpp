@@ -1,12 +1,10 @@
 #include "shell/text/filter_help.h"
 
-#include <wctype.h>
-
 #include <algorithm>
 
 #include "engine/objects/per_root.h"
 #include "engine/storage/files.h"
-#include "engine/text/unicode.h"
+#include "foundation/util/remote_pattern.h"
 
 namespace game {
 
@@ -17,12 +15,6 @@ struct WordList {
   bool loaded = false;
 };
 engine::PerRoot<WordList> wordList;
-
-bool IsLetterOrDigit(char32_t character) {
-  // Not the process's locale: it may be any, and the tables of this one are always there.
-  static const locale_t kUnicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-  return character <= 0xFFFF && kUnicode && iswalnum_l(wint_t(character), kUnicode);
-}
 
 }  // namespace
 
@@ -52,9 +44,8 @@ bool FilterHelp::OnValueChanged(std::string_view text) {
 }
 
 bool FilterHelp::CheckValueIsHaveOtherChar(std::string_view text) {
-  for (size_t at = 0; at < text.size();)
-    if (!IsLetterOrDigit(engine::NextCharacter(text, at))) return true;
-  return false;
+  static const RemotePattern kName(R"(^[\p{L}\p{Nd}〇]*\z)");  // Unicode does not call 〇 a digit; we do
+  return !kName.Matches(text);
 }
 
 std::string_view FilterHelp::RefusalOf(std::string_view name) {
