@@ -382,6 +382,18 @@ TEST_F(CarouselTest, GoesToAnyItemByTheShorterWay) {
   EXPECT_EQ(world.Errors(), "");
 }
 
+TEST_F(CarouselTest, GoesRoundHoweverFewItemsThereAre) {
+  for (int count : {4, 3, 2}) {
+    ring.Clear();
+    Fill(count);
+    for (int step : {1, 1, 1, 1, -1, -1, -1}) {
+      const int wanted = step > 0 ? ring.Next() : ring.Previous();
+      world.Run(3);
+      EXPECT_EQ(Middle(), wanted) << count;
+    }
+  }
+}
+
 TEST_F(CarouselTest, ACardMayBringOthers) {
   Fill(6);
   ring.At(3)->OnSpawn = {&ring, [&](AbstractCellData&) {

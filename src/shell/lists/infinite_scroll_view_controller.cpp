@@ -165,17 +165,18 @@ void InfiniteScrollViewController::Moved(Container& container, int direction) {
   if (oneCellPerSwipe_) newSwipe_ = false;
 }
 
-void InfiniteScrollViewController::OnScrollValueChanged(Vec2 position) {
-  if (containers_.size() != 3 || Count() != 2) return;
-  // The second item stands on the side that the strip moves to.
-  engine::SceneObject &first = Content().Node().Child(0), &third = Content().Node().Child(2);
-  const bool horizontal = Strip().Horizontal();
-  const UiRect &previous = *(horizontal ? first : third).Get<UiRect>(),
-               &next = *(horizontal ? third : first).Get<UiRect>();
-  const float at = position[int(Direction())];
-  if (!(at > kMiddle && Of(previous).item) && !(at < kMiddle && Of(next).item)) return;
-  first.SetSiblingIndex(2);
-  third.SetSiblingIndex(0);
+// With fewer items than containers, the one that comes into view next may stand on the other side, or nowhere.
+void InfiniteScrollViewController::OnScrollValueChanged(Vec2) {
+  const int places = int(containers_.size());
+  if (finiteLogic_ || Count() < 2 || Count() >= places || Position() == kMiddle) return;
+  const int side = Position() > kMiddle ? 1 : -1, place = places / 2 + (Strip().Horizontal() ? side : -side);
+  Container& next = Of(*Content().Node().Child(size_t(place)).Get<UiRect>());
+  if (next.item) return;
+  const int item = GetCellDataIndex(index_, side);
+  for (Container& other : containers_)
+    if (other.item == At(item)) Vacate(other);
+  Spawn(next, item);
+  ParkIdleCells();
 }
 
 void InfiniteScrollViewController::OnWillRenderCanvas() {
