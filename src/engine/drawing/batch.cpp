@@ -31,7 +31,7 @@ uint32_t PackColor(Color c) {
 }
 
 Mat4 BatchDrawer::PixelProjection(Vec2 size) {
-  return glm::translate(Mat4(1), Vec3(-1, -1, 0)) * glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 1));
+  return glm::translate(Mat4(1), Vec3(-1, -1, 0)) * glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0));
 }
 
 void BatchDrawer::Begin(const Mat4& projection, RenderTexture* target) {

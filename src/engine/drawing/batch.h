@@ -51,7 +51,7 @@ class BatchDrawer {
   void End();
   int DrawCalls() const { return drawCalls_; }  // since Begin
 
-  // Lower left (0, 0), upper right as given.
+  // Lower left (0, 0), upper right as given; no depth.
   static Mat4 PixelProjection(Vec2 size);
 
  private:

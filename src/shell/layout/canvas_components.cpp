@@ -89,7 +89,7 @@ void CanvasMeshRenderer::SetMaterial(engine::Ref<engine::Material> material) {
 
 void CanvasMeshRenderer::SetMaterialAndTexture(engine::Ref<engine::Material> material,
                                                engine::Ref<engine::Texture> texture) {
-  Texture = texture;
+  SetTexture(texture);
   SetMaterial(material);
 }
 

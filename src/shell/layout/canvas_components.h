@@ -33,7 +33,10 @@ class CanvasMeshRenderer : public engine::Graphic {
   engine::Texture* GetTexture() const;
   void SetMesh(engine::Ref<engine::Mesh> mesh);
   void SetMaterial(engine::Ref<engine::Material> material) override;
-  void SetTexture(engine::Ref<engine::Texture> texture) { Texture = texture; }
+  void SetTexture(engine::Ref<engine::Texture> texture) {
+    Texture = texture;
+    MarkShape();
+  }
   void SetMaterialAndTexture(engine::Ref<engine::Material> material, engine::Ref<engine::Texture> texture);
   void Refresh();
   engine::Texture* MainTexture() const override { return GetTexture(); }
