@@ -96,7 +96,7 @@ void RichText::PositionIcons() {
     engine::UiRect& area = image.Area();
     area.SetAnchors(Area().Pivot(), Area().Pivot());
     area.SetSizeDelta(size);
-    area.SetAnchoredPosition(Vec2(box->x + size.x / 2, box->Center().y) + size * info.Offset);
+    area.SetAnchoredPosition(Vec2(box->x, box->Center().y - used / 2) + size * (info.Offset + 0.5f));
   }
 }
 
