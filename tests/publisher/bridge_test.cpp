@@ -59,9 +59,12 @@ TEST(Bridge, AnErrorIsPostedOnceInARowAndCutToSize) {
 TEST(Bridge, ACaptureStaysInItsFolder) {
   PublisherGame game;
   const std::string folder = engine::AppFolders().persistent;
-  for (const char* name : {"../x", "a/../../x", "/x", "", "day/one.png"}) game.Message("getCapture", name);
-  EXPECT_THAT(game.Calls("getCaptureCompleted"), ElementsAre(folder + "/captures/day/one.png"));
-  EXPECT_THAT(engine::ListFiles(folder + "/captures", true), ElementsAre("day/one.png"));
+  const std::string names[] = {"../x", "a/../../x", "..",          std::string("..\0", 3),
+                               "/x",   "",          "day/one.png", "截图 (1).png"};
+  for (const std::string& name : names) game.Message("getCapture", name);
+  EXPECT_THAT(game.Calls("getCaptureCompleted"),
+              ElementsAre(folder + "/captures/day/one.png", folder + "/captures/截图 (1).png"));
+  EXPECT_THAT(engine::ListFiles(folder + "/captures", true), ElementsAre("day/one.png", "截图 (1).png"));
   EXPECT_FALSE(engine::FileExists(folder + "/x"));
 }
 

@@ -1,6 +1,7 @@
 #include "publisher/sdk/rz_sdk_behaviour.h"
 
-#include <ranges>
+#include <algorithm>
+#include <filesystem>
 
 #include "engine/drawing/screen.h"
 #include "engine/storage/files.h"
@@ -82,10 +83,9 @@ std::string CutForTheSdk(std::string text) {
   return text;
 }
 
-bool StaysInItsFolder(std::string_view path) {
-  return !path.empty() && std::ranges::all_of(std::views::split(path, '/'), [](auto name) {
-    return engine::IsPlainFileName({name.begin(), name.end()});
-  });
+// The SDK names its pictures as it likes, also in Chinese or with blanks.
+bool StaysInItsFolder(const std::filesystem::path& path) {
+  return path.is_relative() && path.has_filename() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
 }  // namespace
