@@ -33,11 +33,11 @@ TEST(Login, WaitsAndAsksAgainUntilItSucceedsOnce) {
   EXPECT_FALSE(game.Sdk().IsActivity());
 
   for (const char* method : {"onLoginSuccess", "loginSuccess"})
-    game.Message(method, R"({"open_id": "fox", "access_token": "SECRET", "account_type": 2, "account_name": "Rufo"})");
+    game.Message(method, R"({"open_id": 4711, "access_token": "SECRET", "account_type": 2, "account_name": "Rufo"})");
   game.EnterHub();
   EXPECT_EQ(Player::State(), "Home");
   EXPECT_THAT(game.Calls("customizeEvent", "登录完成"), SizeIs(1));
-  EXPECT_THAT(game.Calls("initPay"), ElementsAre("1 SECRET 2 Rufo fox"));
+  EXPECT_THAT(game.Calls("initPay"), ElementsAre("1 SECRET 2 Rufo 4711"));
   EXPECT_THAT(game.log, Not(HasSubstr("SECRET")));
   EXPECT_EQ(game.Errors(), "");
 }

@@ -64,6 +64,13 @@ TEST(Payment, WhateverTheSdkSaysAPurchaseIsCreditedOnce) {
   game.EnterHub();
   for (const std::string& text : {named, bare, named}) game.Message("onPayVerifySuccess", text);
   EXPECT_EQ(Gems(), gems + 120);
+
+  game.Sdk().Pay("1");
+  game.Message("paySuccess", R"({"iap_id": 1, "order_id": 900719925474099312})");
+  game.Message("paySuccess", R"({"iap_id": "1", "order_id": "900719925474099312"})");
+  EXPECT_EQ(Gems(), gems + 180);
+  game.Message("paySuccess", R"({"iap_id": 1, "order_id": 900719925474099313})");  // from another device
+  EXPECT_EQ(Gems(), gems + 240);
   EXPECT_EQ(game.Errors(), "");
 }
 

@@ -142,7 +142,7 @@ class Reader {
     return true;
   }
 
-  static bool ReadPlain(const Json& json, const Type& type, void* at) {
+  bool ReadPlain(const Json& json, const Type& type, void* at) {
     switch (type.kind) {
       case TypeKind::Bool:
         if (!json.IsBool()) return false;
@@ -167,8 +167,8 @@ class Reader {
         *static_cast<double*>(at) = json.AsReal();
         return true;
       case TypeKind::Text:
-        if (!json.IsText()) return false;
-        *static_cast<std::string*>(at) = json.AsText();
+        if (!json.IsText() && !(options_.numbersAsTexts && json.IsNumber())) return false;
+        *static_cast<std::string*>(at) = ScalarText(json);
         return true;
       case TypeKind::Enum: {
         if (!json.IsText()) return Whole<int32_t>(json, at);

@@ -123,7 +123,7 @@ void RZSDKAdManager::AddPlacements(const std::string& json) {
       int type = 0;
       if (!engine::ParseNumber(typeText, type)) continue;
       Ads& ads = ads_[AdType(type)];
-      if (!ads.Find(id)) ads.placements.push_back({id, info["channel_ad"].AsText()});
+      if (!ads.Find(id)) ads.placements.push_back({id, engine::ScalarText(info["channel_ad"])});
     }
   } catch (const engine::JsonError& error) {
     engine::LogError(std::string("解析异常:") + error.what());

@@ -43,14 +43,17 @@ struct RZSDKAdStatusInfo {
   DESCRIBE(ad_status, ad_type, is_complete, ad_view_config, ad_position_id, ad_errcode, ad_errmsg)
 };
 
-// Nothing when the text is no such record; `why` then receives the reason, which never quotes the text.
+// Nothing when the text is no such record; `why` then receives the reason, which never quotes the text. An id may come
+// as a number, too: who has paid must get his goods.
 template <class Record>
 std::optional<Record> ReadAnswer(const std::string& text, std::string* why = nullptr) {
   std::string reason = "not the expected record";
+  engine::ReadOptions options;
+  options.numbersAsTexts = true;
   try {
     const engine::Json json = engine::Json::Parse(text);
     Record record;
-    if (json.IsObject() && engine::ReadRecord(json, record)) return record;
+    if (json.IsObject() && engine::ReadRecord(json, record, options)) return record;
   } catch (const engine::JsonError& error) {
     reason = error.what();
   }
