@@ -202,6 +202,7 @@ TEST(Payment, AFailureReportsTheLimitThatWasMet) {
 
 TEST(Payment, OnlyAWholeVerificationOfAVerifiedPlayerTellsHisAge) {
   PublisherGame game;
+  game.Desk().AnswerAlways("isSupportPushVerify", engine::Json::Members{{"result", true}});
   game.EnterHub();
   game.Message("verifyResultCallback", R"({"verification_open": true, "verified": true, "age": 9,
       "underage_service_time": {"start_time": "20:00:00", "end_time": "21:00:00"}})");

@@ -83,6 +83,7 @@ class RZSDK : public Singleton<RZSDK> {
                      const std::vector<SdkListener>& listeners = {});
   void Listen(std::string_view operation, const std::vector<SdkListener>& listeners) { Call(operation, {}, listeners); }
 
+  void SetListener(SdkSlot slot, const SdkListener& listener) { slots_[size_t(slot)] = listener; }
   void Deliver(SdkSlot slot, const std::string& text) const;  // dropped when nobody listens
 
   bool bIsCollcetLog = true;  // errors in the log go to the SDK

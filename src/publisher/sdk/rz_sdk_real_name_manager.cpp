@@ -25,8 +25,9 @@ struct VerifyResult {  // the first two must be there; what else is missing stay
 
 void RZSDKRealNameManager::InitRealName() {
   RZSDK& sdk = RZSDK::Instance();
-  if (!sdk.Call("isSupportPushVerify").Or(false))
-    sdk.Listen("isRealNameVerifyUseCache", {SdkListener(this, &RZSDKRealNameManager::onVerifyResult)});
+  const SdkListener result(this, &RZSDKRealNameManager::onVerifyResult);
+  sdk.SetListener(SdkSlot::onVerifyResultAction, result);  // some SDKs send it unasked
+  if (!sdk.Call("isSupportPushVerify").Or(false)) sdk.Listen("isRealNameVerifyUseCache", {result});
   sdk.Call("supportCustomWindow");  // part of the SDK's start, though the game has no window of its own for it
   sdk.Listen("setRemainingTimeListener", {SdkListener(this, &RZSDKRealNameManager::OnRemainTime)});
 }
