@@ -13,6 +13,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/sound/audio_mixer.h"
 #include "hero_run.h"
+#include "progression/missions/runner_task_data_manager.h"
 #include "runner/core/benchmark_runner_state.h"
 #include "runner/core/game_time.h"
 #include "runner/effects/particle_system_component.h"
@@ -247,6 +248,7 @@ TEST(EffectClock, AGroupOfParticlesPlaysAlsoFromItsFirstActivation) {
 
 TEST(Benchmark, MeasuresSixtyFramesInARowAndLeadsToTheHub) {
   TestGame game;
+  Player::FinishGuide();
   game.EnterHub();
   game.States().ChangeState(&game.States().StateOf<BenchmarkRunnerState>(),
                             engine::Value::Of(BenchmarkRunnerStateData{}));
@@ -264,6 +266,8 @@ TEST(Benchmark, MeasuresSixtyFramesInARowAndLeadsToTheHub) {
   const engine::Json record = UserPrefs::GetJson(kRecord);
   EXPECT_EQ(engine::ScalarText(record["frameCount"]), "60");
   EXPECT_NEAR(std::stod(engine::ScalarText(record["realTime"])), 1, 0.01);
+  constexpr GoalType kGoals[] = {GoalType::RunSeconds};
+  EXPECT_EQ(Main::Instance().runnerTaskDataManager->TryToGetMainMissionGoalAmmount(kGoals, ""), 0);
   EXPECT_EQ(game.Errors(), "");
 }
 

@@ -191,6 +191,7 @@ void RunnerController::StartRun(Vec3 startPosition, RunnerStateData& data, const
   characterPathKinematics->GodMode = false;
   root.runnerTaskDataManager->SetRun(*this);
   root.runnerManager->StartRun();
+  if (entry.benchmark) root.runnerTaskDataManager->EndRun();  // it counts for no mission
   camera.runnerController = this;
   camera.camera->cullingMask = -1;
   runnerStateData = data;
