@@ -14,6 +14,8 @@
 #include "runner/character/character_instance.h"
 #include "runner/character/character_manager.h"
 #include "runner/core/runner_manager.h"
+#include "runner/core/rz_game_manager.h"
+#include "runner/core/streaming/world_data.h"
 #include "runner/put_thing.h"
 #include "runner/track/pickups/pick_ups_controller.h"
 #include "shell/fc_event_bus.h"
@@ -266,6 +268,13 @@ TEST(StoredProgress, TheStoryGoesOnWhereItWasWhenItsTablesChange) {
   missions.Init();
   EXPECT_EQ(missions.CurMissionId(), 15);
   EXPECT_EQ(game.Errors(), "");
+}
+
+TEST(MainMissions, OneThatAsksForAWorldsBossLeadsToThatWorld) {
+  Game game;
+  ChangeStory([](Rows&, Rows& rows) { rows[0].Set("target", engine::Json::Items{"DefeatBossWorld1"}); });
+  Main::Instance().RZGameMgr->ChooseRun(RunnerType::Endless);
+  EXPECT_EQ(Main::Instance().runnerManager->PrepareDataForRun(false).StartWorld->World, Worlds::World1);
 }
 
 TEST(StoredProgress, ADroppedMissionMovesThePlayerOnOnlyWhenItWasHis) {

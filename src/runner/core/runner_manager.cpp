@@ -45,6 +45,11 @@ T* StageAs(StageData* stage) {
   return stage && stage->Class().IsA(engine::ClassOf<T>()) ? static_cast<T*>(stage) : nullptr;
 }
 
+WorldData& GetWorldByWorldType(const UniverseData& universe, Worlds type) {
+  const auto found = std::ranges::find(universe.AllWorlds, type, [](const auto& world) { return world->World; });
+  return found == universe.AllWorlds.end() ? *universe.MainWorld : **found;
+}
+
 BossStageData& FirstBossStage(const WorldData& world) {
   if (world.BossStages.empty())
     throw InvalidOperationError(engine::Format("The world {0} has no boss stage", world.Name()));
@@ -187,15 +192,11 @@ RunnerManager::Start RunnerManager::StartOfEndless(UniverseData& universe) {
   const MainMission* mission = missions.GetMainMissionConfigById(missions.CurMissionId());
   std::string target = mission && !mission->target.empty() ? mission->target[0] : "";
   // A mission that asks for a boss that can't come up by itself yet leads straight to it.
-  struct {
-    const char* target;
-    Worlds world;
-    int index;
-  } bosses[] = {{"DefeatBossWorld3", Worlds::World3, 4}, {"DefeatBossWorld1", Worlds::World1, 1}};
-  for (auto& boss : bosses) {
-    if (target != boss.target || MainMissionUnlockRunnerMgr::CheckIsCanTrigger(boss.world, UnlockRunnerType::Boss))
+  for (Worlds boss : {Worlds::World3, Worlds::World1}) {
+    if (target != "DefeatBoss" + engine::NameOf(boss) ||
+        MainMissionUnlockRunnerMgr::CheckIsCanTrigger(boss, UnlockRunnerType::Boss))
       continue;
-    world = &universe.GetWorldByIndex(boss.index);
+    world = &GetWorldByWorldType(universe, boss);
     data.IsFirstIntoBossFight = true;
   }
   data.BossStage = FirstBossStage(*world);
