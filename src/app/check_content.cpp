@@ -5,7 +5,6 @@
 #include <set>
 
 #include "app/game.h"
-#include "data/config/run_tables.h"
 #include "data/config/tables.h"
 #include "data/save/servers.h"
 #include "engine/clips/animation_clip.h"
@@ -21,7 +20,6 @@
 #include "foundation/text/language_codes.h"
 #include "foundation/text/localization_manager.h"
 #include "foundation/util/string_utils.h"
-#include "runner/core/streaming/universe_data.h"
 #include "system/settings/links.h"
 
 namespace game {
@@ -123,28 +121,6 @@ void CheckFile(const std::string& path) {
   if (auto* tree = Resources::Load<SceneObject>(path)) CheckContent(*tree, path + ".json");
 }
 
-// What the tables name in the tracks and in the code.
-template <class Row, class Rule>
-void CheckRows(const std::string& table, const Rule& faultOf) {
-  const std::string path = kShippedTables + ("/" + table);
-  const Json* rows = ContentDocument(path);
-  if (!rows) return;
-  for (const Json& json : rows->GetItems()) {
-    const Row* row = Table<Row>::Find(int(json["Id"].AsInteger()));
-    const std::string fault = row ? faultOf(*row) : "";
-    if (!fault.empty()) ReportContent(path + ".json", json.Line(), "Id " + std::to_string(row->Id), fault);
-  }
-}
-void CheckNamesInTables() {
-  const auto* universe = Resources::Load<UniverseData>("track/universe");
-  CheckRows<GameLevelData>("GameLevelData", [&](const GameLevelData& level) -> std::string {
-    const size_t index = size_t(level.worldId - 1);
-    const WorldData* world =
-        universe && index < universe->AllWorlds.size() ? universe->AllWorlds[index].Get() : nullptr;
-    return !world || world->GetStageByName(level.stageName) ? "" : "its world has no stage " + level.stageName;
-  });
-}
-
 }  // namespace
 
 int CheckAllContent() {
@@ -163,7 +139,6 @@ int CheckAllContent() {
   Screen::Instance().ShowFrames(false);
   CheckTables();  // and the texts, by which the trees are checked
   for (const std::string& path : Resources::List("")) CheckFile(path);
-  CheckNamesInTables();
   Servers::Get();  // reading them reports what is wrong in their files
   Links::Get();
   StartGame();  // the start finds what the code asks for by name, such as each state's file

@@ -104,6 +104,24 @@ TEST(Tables, OfTheFurtherOnesOnlyTheFaultyGoBack) {
   }
 }
 
+TEST(Tables, AFurtherOneThatWouldEndTheGameGoesBack) {
+  const struct {
+    const char *table, *column, *value;
+  } faults[] = {{"GameLevelData", "stageName", R"("Level9_9")"},
+                {"GameLevelData", "worldId", "2"},    // which has other stages
+                {"GameLevelData", "worldId", "102"}};  // no such world yet
+  TestData game;
+  for (const auto& [table, column, value] : faults) {
+    SCOPED_TRACE(std::string(column) + " " + value);
+    const TableData* loaded = table == std::string("GameLevelData") ? GameLevelDataMgr::m_ins : GameWorldDataMgr::m_ins;
+    Json document = ShippedTables();
+    Rows(document, table).GetItems()[0].Set(column, Json::Parse(value));
+    EXPECT_TRUE(InstallTables(document, "test", false, FindTableFaults));
+    EXPECT_EQ(table == std::string("GameLevelData") ? GameLevelDataMgr::m_ins : GameWorldDataMgr::m_ins, loaded);
+    EXPECT_NE(game.Errors().find(table + std::string(", Id 1")), std::string::npos);
+  }
+}
+
 TEST(Tables, TheShippedOnesFitTogether) {
   TestData game;
   CheckTables();

@@ -473,6 +473,7 @@ class TableCheck {
       }
     }
     for (const GameLevelData& level : GameLevelDataMgr::List()) {
+      if (!HasStage(level)) Fault("GameLevelData", level.Id, "its world has no stage " + level.stageName);
       if (level.GoalType.size() != 3) Fault("GameLevelData", level.Id, "needs three goals");
       for (int goal : level.GoalType)
         Has<GameLevelMissionData>("GameLevelData", level.Id, "GameLevelMissionData", goal);
@@ -600,6 +601,8 @@ class TableCheck {
 };
 
 }  // namespace
+
+bool (*HasStage)(const GameLevelData& level) = nullptr;
 
 void CheckTables() {
   L10nIniter::InitAppLanguage();

@@ -9,6 +9,8 @@
 
 namespace game {
 
+struct GameLevelData;
+
 inline constexpr const char* kTablesFile = "DefaultGridConfiguration.json";
 inline constexpr const char* kShippedTables = "tables";  // the content folder with one file for each table
 
@@ -24,6 +26,9 @@ struct TableFaults {
 // The check judges those that are loaded then; the new ones that it names don't fit.
 bool InstallTables(const engine::Json& document, const std::string& source, bool strictNames = false,
                    TableFaults (*check)(const std::string& source) = nullptr);
+
+// Whether the track has that level's stage. The track lies in a layer above, which sets this from a static initialiser.
+extern bool (*HasStage)(const GameLevelData& level);
 
 // Reports what in the loaded tables would break the game, such as an id that the table it points into lacks.
 TableFaults FindTableFaults(const std::string& source);

@@ -2,6 +2,7 @@
 
 #include "audio/game_audio_event_manager.h"
 #include "characters/items/player_attribute_manager.h"
+#include "data/config/tables.h"
 #include "engine/text/format.h"
 #include "engine/text/json.h"
 #include "foundation/events/common_events.h"
@@ -49,6 +50,20 @@ WorldData& GetWorldByWorldType(const UniverseData& universe, Worlds type) {
   const auto found = std::ranges::find(universe.AllWorlds, type, [](const auto& world) { return world->World; });
   return found == universe.AllWorlds.end() ? *universe.MainWorld : **found;
 }
+
+WorldData* WorldOfLevel(const UniverseData& universe, const GameLevelData& level) {
+  return level.worldId < 100 ? &universe.GetWorldByIndex(level.worldId - 1)
+                             : universe.GetWorldForGadgetType(GadgetType(level.worldId - kFirstGadgetWorldId + 1));
+}
+
+[[maybe_unused]] const bool tellsStages = [] {
+  HasStage = [](const GameLevelData& level) {
+    const auto* universe = engine::Resources::Load<UniverseData>(kUniverse);
+    const WorldData* world = universe ? WorldOfLevel(*universe, level) : nullptr;
+    return world && world->GetStageByName(level.stageName);
+  };
+  return true;
+}();
 
 BossStageData& FirstBossStage(const WorldData& world) {
   if (world.BossStages.empty())
@@ -167,9 +182,7 @@ RunnerManager::Start RunnerManager::StartOfSpecialEvent(UniverseData& universe) 
 RunnerManager::Start RunnerManager::StartOfLevel(UniverseData& universe) {
   const GameLevelData* level = Main::Instance().gameLevelManager->currData;
   if (!level) throw InvalidOperationError("A level run has no level");
-  WorldData* world = level->worldId < 100
-                         ? &universe.GetWorldByIndex(level->worldId - 1)
-                         : universe.GetWorldForGadgetType(GadgetType(level->worldId - kFirstGadgetWorldId + 1));
+  WorldData* world = WorldOfLevel(universe, *level);
   if (!world) throw InvalidOperationError(engine::Format("The level {0} has no world {1}", level->Id, level->worldId));
   RunnerStateData& data = *runnerStateData;
   data.StartStage = world->GetStageByName(level->stageName);
