@@ -109,7 +109,9 @@ TEST(Tables, AFurtherOneThatWouldEndTheGameGoesBack) {
     const char *table, *column, *value;
   } faults[] = {{"GameLevelData", "stageName", R"("Level9_9")"},
                 {"GameLevelData", "worldId", "2"},    // which has other stages
-                {"GameLevelData", "worldId", "102"}};  // no such world yet
+                {"GameLevelData", "worldId", "102"},  // no such world yet
+                {"GameLevelData", "levelUnlock", "[[1]]"},
+                {"GameWorldData", "worldUnlock", "[[2]]"}};
   TestData game;
   for (const auto& [table, column, value] : faults) {
     SCOPED_TRACE(std::string(column) + " " + value);

@@ -459,8 +459,14 @@ class TableCheck {
     }
   }
 
+  void Conditions(const char* table, int row, const std::vector<std::vector<int>>& conditions) {
+    for (const auto& condition : conditions)
+      if (condition.size() < 2) Fault(table, row, "expected [kind, value]");
+  }
+
   void Levels() {
     for (const GameWorldData& world : GameWorldDataMgr::List()) {
+      Conditions("GameWorldData", world.Id, world.worldUnlock);
       Picture("GameWorldData", world.Id, RZResoucesPath::MODULE_GAMELEVEL_PATH, world.worldTile);
       if (world.worldLevel.empty())
         Fault("GameWorldData", world.Id, "needs a level: the last one opens the next world");
@@ -473,6 +479,7 @@ class TableCheck {
       }
     }
     for (const GameLevelData& level : GameLevelDataMgr::List()) {
+      Conditions("GameLevelData", level.Id, level.levelUnlock);
       if (!HasStage(level)) Fault("GameLevelData", level.Id, "its world has no stage " + level.stageName);
       if (level.GoalType.size() != 3) Fault("GameLevelData", level.Id, "needs three goals");
       for (int goal : level.GoalType)
