@@ -219,6 +219,7 @@ class TableCheck {
       const GameItemsData* item = GameItemsDataMgr::Find(skin.Id);
       if (!item || item->type != ItemType::Clothes || item->model.empty())
         Fault("skin_config", skin.Id, "needs clothes with a model");
+      Item("skin_config", skin.Id, skin.priceType);
       if (IsShipped()) Known<weapon_config>("skin_config", skin.Id, "weapon_config", skin.Id);
       const skinSuit_config* suit = skinSuit_configMgr::Find(skin.suitId);
       if (!suit || std::find(suit->skins.begin(), suit->skins.end(), skin.Id) == suit->skins.end()) {
