@@ -315,6 +315,8 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"a world's last portal is missing", [](auto& s) { RemoveRow(s.document, "PortalConfiguration", 1); }},
       {"a skin's price in nothing that there is",
        [](auto& s) { Rows(s.document, "skin_config").GetItems()[0].Set("priceType", 7); }},
+      {"a paid pack without goods",
+       [](auto& s) { Rows(s.document, "PayConfig").GetItems()[0].Set("Goods", Json::NewArray()); }},
       {"no value for an enumeration",
        [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("type", Json()); }},
       {"a table missing", [](auto& s) { s.document.Find("DefaultGridConfiguration")->Remove("RoleInitial"); }},

@@ -563,8 +563,9 @@ class TableCheck {
   void Shops() {
     for (const PayConfig& pack : PayConfigMgr::List()) {
       Pairs("PayConfig", pack.Id, pack.Goods);
-      for (const ItemPair& goods : pack.Goods)
-        if (goods.size() == 2 && goods[1] == 0) Fault("PayConfig", pack.Id, "nobody may pay money for nothing");
+      const auto isNothing = [](const ItemPair& goods) { return goods.size() == 2 && goods[1] == 0; };
+      if (pack.Goods.empty() || std::ranges::any_of(pack.Goods, isNothing))
+        Fault("PayConfig", pack.Id, "nobody may pay money for nothing");
     }
     for (const MallGoods& offer : MallGoodsMgr::List()) {
       Pairs("MallGoods", offer.Id, offer.goods);
