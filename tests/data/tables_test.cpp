@@ -315,6 +315,7 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"a world's last portal is missing", [](auto& s) { RemoveRow(s.document, "PortalConfiguration", 1); }},
       {"a skin's price in nothing that there is",
        [](auto& s) { Rows(s.document, "skin_config").GetItems()[0].Set("priceType", 7); }},
+      {"gems that nobody can hold", [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("num", 0); }},
       {"a paid pack without goods",
        [](auto& s) { Rows(s.document, "PayConfig").GetItems()[0].Set("Goods", Json::NewArray()); }},
       {"no value for an enumeration",
@@ -376,7 +377,7 @@ TEST(TableDownload, AnotherVersionOfTheAppBeginsWithItsOwnTables) {
       TestData game;
       const int shipped = GameItemsDataMgr::List()[2].num;
       ContentServer server;
-      Rows(server.document, "GameItemsData").GetItems()[2].Set("num", shipped + 1);
+      Rows(server.document, "GameItemsData").GetItems()[2].Set("num", 7);
       if (oldForm) {
         engine::WriteFileSafely(engine::AppFolders().persistent + "/DataTable/DefaultGridConfiguration.json",
                                 server.document.Write());
@@ -391,7 +392,7 @@ TEST(TableDownload, AnotherVersionOfTheAppBeginsWithItsOwnTables) {
       UserPrefs::Save();
       game.Kill();
       game.Start();
-      EXPECT_EQ(GameItemsDataMgr::List()[2].num, shipped + (isUpdate ? 0 : 1));
+      EXPECT_EQ(GameItemsDataMgr::List()[2].num, isUpdate ? shipped : 7);
     }
   }
 }

@@ -176,7 +176,7 @@ class TableCheck {
       Picture("GameItemsData", item.Id, icons, item.iconLarge);
       if (IsShipped() && !QualityConfigMgr::Find(item.quality))
         Fault("GameItemsData", item.Id, "there is no such quality");
-      if (IsShipped() && item.num == 0)
+      if ((IsShipped() || item.type <= ItemType::Gems) && item.num == 0)  // newer tables may withdraw all but money
         Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
       if (item.type == ItemType::Box) Has<GameGift>("GameItemsData", item.Id, "GameGift", item.Id);
