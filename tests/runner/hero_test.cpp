@@ -206,7 +206,7 @@ TEST(Hero, ClimbsToTheRooftopsAndDropsBack) {
   EXPECT_NEAR(hero.CurrentSpeed, 12, 0.1f);
   test.Frames(210);
   EXPECT_EQ(hero.RooftopHeight, 9);
-  EXPECT_EQ(hero.WorldSpacePosition.y, 9);
+  EXPECT_EQ(hero.WorldSpacePosition.y, 8.75f);  // from where he has climbed to, down onto them
   hero.AddRooftopTransition(false, {0, 0, 0});
   test.FramesOnAClearRoad(240);
   EXPECT_EQ(hero.RooftopHeight, 0);
@@ -238,10 +238,10 @@ TEST(Hero, FallsOffRooftopsUnlessHeIsProtected) {
     HeroRun test;
     test.hero->RooftopHeight = test.hero->WorldSpacePosition.y = 5;
     test.hero->GodMode = isProtected;
-    test.Frames(5);
+    test.Frames(15);
     EXPECT_EQ(test.hero->GameOver, !isProtected);
     if (isProtected)
-      EXPECT_EQ(test.hero->WorldSpacePosition.y, 5);
+      EXPECT_EQ(test.hero->WorldSpacePosition.y, 4.75f);
     else
       EXPECT_EQ(test.hero->CurrentCrashMode, CrashMode::Fall);
   }

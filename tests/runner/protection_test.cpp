@@ -61,6 +61,28 @@ TEST(Protection, AShieldTakesTheBlowOfASpecialRaccoon) {
   }
 }
 
+TEST(Protection, WhoIsHitOnTheRoofsCanJumpAlsoOffAGap) {
+  struct {
+    float hitAt;
+    int framesLater;
+    float jumpsAt;
+  } cases[] = {{60, 6, 61}, {70, 36, 78}};  // the gap is from 76 to 80
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.jumpsAt);
+    LaidRun test;
+    test.Lay("denim_street/rooftops");
+    for (int i = 0; i < 600 && test.Covered() < c.hitAt; ++i) test.Frames();
+    Main::Instance().runnerAttributeMgr->RunningBeHit(+5);
+    test.Hit();
+    test.Frames(c.framesLater);
+    ASSERT_TRUE(test.hero->GodMode && test.hero->RooftopHeight > 0);
+    EXPECT_NEAR(test.Covered(), c.jumpsAt, 1);
+    EXPECT_NEAR(test.hero->WorldSpacePosition.y, 8, 0.05f);
+    test.Move(MoveActions::Up);
+    EXPECT_TRUE(test.hero->AnimateJump);
+  }
+}
+
 TEST(Falls, AMissedSwipeAtABossSplashesNotLikeTheLastOne) {
   RaccoonRun test;
   test.hero->CurrentCrashMode = CrashMode::FallWater;

@@ -132,8 +132,12 @@ CrashMode CharacterPathKinematics::GetCrashMode(CollidableObject* object) {
 void CharacterPathKinematics::TestRooftopFall() {
   if (RooftopHeight <= 0 || powers_.KeepsHeight() || GameOver || FallenDown) return;
   float& height = WorldSpacePosition.y;
-  if (GodMode) {
-    height = std::max(height, RooftopHeight);
+  if (GodMode) {  // he runs on over the gaps, level with the roofs: higher up he would float, and take no swipe
+    const float roof = RooftopHeight - collisionController->BoxExtents.y / 2;
+    if (height <= roof) {
+      height = roof;
+      IsOnGround = true;
+    }
     return;
   }
   if (IsInTheAir()) {
