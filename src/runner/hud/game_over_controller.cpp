@@ -11,6 +11,7 @@
 #include "runner/character/fc_character_controller.h"
 #include "runner/character/main_character_animation_controller.h"
 #include "runner/character/rt_character_mgr.h"
+#include "shell/layout/aspect_ratio.h"
 #include "shell/main.h"
 
 namespace game {
@@ -22,6 +23,7 @@ GameOverController::~GameOverController() = default;
 
 void GameOverController::Describe(engine::Fields& f) {
   SceneController::Describe(f);
+  f("AspectRatioMove", aspectRatioMove);
   f("CharacterParent", CharacterParent)("DefaultGameOverBackground", DefaultGameOverBackground);
   f("img_Bg", img_Bg);
   f.Optional("VideoBox", VideoBox).Optional("VideoBoxAnimator", VideoBoxAnimator);
@@ -56,6 +58,9 @@ void GameOverController::OnUpdate() {
   SceneController::OnUpdate();
   if (PreviousCharacterParent) Characters().OnUpdate(engine::Time::Delta());
 }
+
+// In each frame, for the player may give the window another shape.
+void GameOverController::OnLateUpdate() { aspectRatioMove->OnAwake(); }
 
 void GameOverController::OnExit() {
   if (!PreviousCharacterParent) return;

@@ -10,6 +10,8 @@ class Texture;
 
 namespace game {
 
+class AspectRatioMove;
+
 // The scene behind the result of a run or a level: it borrows the hero, lets him cheer or sulk, and gives him back.
 class GameOverController : public SceneController {
  public:
@@ -17,6 +19,7 @@ class GameOverController : public SceneController {
   ~GameOverController() override;
   void Describe(engine::Fields&) override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
   // How the hero takes it; the machine of his clips knows these numbers.
   enum class Mood { Cheerful, Lost, Won };
@@ -30,6 +33,7 @@ class GameOverController : public SceneController {
  private:
   void PlayIntroAnim(Mood mood);
 
+  engine::Ref<AspectRatioMove> aspectRatioMove;  // keeps the hero above the result
   engine::Ref<engine::SceneObject> CharacterParent, DefaultGameOverBackground, VideoBox;
   engine::Ref<engine::SpriteRenderer> img_Bg;  // its node's scale is the picture's height
   engine::Ref<engine::StatePlayer> VideoBoxAnimator;

@@ -31,7 +31,7 @@ class UiAspectRatioFitter : public engine::Component {
   bool StartPositionSet = false;
 };
 
-// Puts an object where it is authored to stand on the most similar screen. Unused in this edition.
+// Puts an object where it is authored to stand in the world on the most similar screen. Its owner calls it.
 class AspectRatioMove : public engine::Component {
  public:
   struct AspectRatioToPosition {
