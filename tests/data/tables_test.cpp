@@ -315,7 +315,12 @@ TEST(TableDownload, SurvivesWhatGoesWrong) {
       {"a world's last portal is missing", [](auto& s) { RemoveRow(s.document, "PortalConfiguration", 1); }},
       {"a skin's price in nothing that there is",
        [](auto& s) { Rows(s.document, "skin_config").GetItems()[0].Set("priceType", 7); }},
-      {"gems that nobody can hold", [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[2].Set("num", 0); }},
+      {"gems that nobody can hold", [](auto& s) { Rows(s.document, "GameItemsData").GetItems()[3].Set("num", 0); }},
+      {"a paid pack of what nobody can hold",
+       [](auto& s) {
+         Rows(s.document, "GameItemsData").GetItems()[6].Set("num", -2);
+         Rows(s.document, "PayConfig").GetItems()[0].Set("Goods", Json::Parse("[[6, 5]]"));
+       }},
       {"a paid pack without goods",
        [](auto& s) { Rows(s.document, "PayConfig").GetItems()[0].Set("Goods", Json::NewArray()); }},
       {"no value for an enumeration",

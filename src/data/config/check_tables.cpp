@@ -163,6 +163,8 @@ class TableCheck {
     if (!Table<Row>::Find(id)) Fault(table, id, "the game needs this row");
   }
 
+  static bool CanBeHeld(const GameItemsData& item) { return item.num > 0 || item.num == -1; }
+
   void Items() {
     for (const QualityConfig& quality : QualityConfigMgr::List()) {
       for (const std::string& frame :
@@ -176,8 +178,8 @@ class TableCheck {
       Picture("GameItemsData", item.Id, icons, item.iconLarge);
       if (IsShipped() && !QualityConfigMgr::Find(item.quality))
         Fault("GameItemsData", item.Id, "there is no such quality");
-      if ((IsShipped() || item.type <= ItemType::Gems) && item.num == 0)  // newer tables may withdraw all but money
-        Fault("GameItemsData", item.Id, "\"num\" 0 lets nobody have it; -1 is any number");
+      if ((IsShipped() || item.type <= ItemType::Gems) && !CanBeHeld(item))  // newer tables may withdraw all but money
+        Fault("GameItemsData", item.Id, "with that \"num\" nobody can have it; -1 is any number");
       if (!item.composeitem.empty()) Pair("GameItemsData", item.Id, item.composeitem);
       if (item.type == ItemType::Box) Has<GameGift>("GameItemsData", item.Id, "GameGift", item.Id);
     }
@@ -563,7 +565,10 @@ class TableCheck {
   void Shops() {
     for (const PayConfig& pack : PayConfigMgr::List()) {
       Pairs("PayConfig", pack.Id, pack.Goods);
-      const auto isNothing = [](const ItemPair& goods) { return goods.size() == 2 && goods[1] == 0; };
+      const auto isNothing = [](const ItemPair& goods) {
+        const GameItemsData* item = goods.size() == 2 ? GameItemsDataMgr::Find(goods[0]) : nullptr;
+        return item && (goods[1] == 0 || !CanBeHeld(*item));
+      };
       if (pack.Goods.empty() || std::ranges::any_of(pack.Goods, isNothing))
         Fault("PayConfig", pack.Id, "nobody may pay money for nothing");
     }
