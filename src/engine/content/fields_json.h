@@ -11,7 +11,7 @@ namespace engine {
 struct ReadOptions {
   bool strictNames = false;     // an unknown member is a fault; else it is skipped
   bool strictNumbers = false;   // a fraction, an overflow or null in a number is a fault; else the default stays
-  bool numbersAsTexts = false;  // a number in a text is taken as its digits; else it is a fault
+  bool numbersAsTexts = false;  // a number may stand for a text; else it is a fault
   // Receives every fault with its line and place ("Rewards[2].Count"); reading goes on with the default.
   std::function<void(int line, const std::string& place, const std::string& reason)> fault;
   // The same with the faulty value itself, for a reader that must find out which file it came from.
