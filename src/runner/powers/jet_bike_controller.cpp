@@ -62,6 +62,14 @@ void JetBikeController::RotatePropellers(float deltaTime) {
   RightPropellerJoint->Turn(engine::kUp, PropellerSpeed * deltaTime);
 }
 
+void JetBikeController::EnableJetbikeIdleEffects(bool on) {
+  PropellerSpeed = on ? PropellerSpeedNormal : 0;
+  if (!trailEffect) return;
+  if (on) return trailEffect->Play();
+  trailEffect->Stop();
+  trailEffect->Clear();  // what is there would turn with a bike that falls
+}
+
 void JetBikeController::SlideStart() { RoadSlide->SetActive(true); }
 void JetBikeController::SlideEnd() { RoadSlide->SetActive(false); }
 

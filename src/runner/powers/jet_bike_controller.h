@@ -23,7 +23,7 @@ class JetBikeController : public SkinnedAddOnController {
   void ChangeRenderQueue(bool overTunnel);
   void RotatePropellers(float deltaTime);
   void SetPropellerSpeed(float speed) { PropellerSpeed = speed; }
-  void EnableJetbikeIdleEffects(bool on) { PropellerSpeed = on ? PropellerSpeedNormal : 0; }
+  void EnableJetbikeIdleEffects(bool on);
   void Speedup(bool on) { PropellerSpeed = on ? PropellerSpeedFast : PropellerSpeedNormal; }
   void SlideStart();  // sparks from the road
   void SlideEnd();

@@ -222,6 +222,7 @@ void RunnerGadgetsController::ChangeJetbikeRenderQueue(bool overTunnel) {
 
 void RunnerGadgetsController::GadgetCrash() {
   jetBikeController->EnableJetbikeIdleEffects(false);
+  runnerController->OnHitVfx();
   Camera().EnableSuperspeedTunnel(false, false);
 }
 
