@@ -245,7 +245,7 @@ class CharacterPathKinematics : public engine::Component {
   bool inSpecialAttack = false;  // he strikes a boss with the sword
   bool BossQTETime = false;      // he stands still for a boss's quick-time event
   CrashMode CurrentCrashMode = CrashMode::Normal;
-  float RooftopHeight = 0;  // the height of the rooftops that he is on; 0 on the road
+  float RooftopHeight = 0;  // of those that he is on, and half a box of his above them; 0 on the road
 
   engine::Ref<RunnerController> runnerController;
   engine::Ref<FCCharacterController> characterController;  // his figure

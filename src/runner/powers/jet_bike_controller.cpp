@@ -67,7 +67,7 @@ void JetBikeController::EnableJetbikeIdleEffects(bool on) {
   if (!trailEffect) return;
   if (on) return trailEffect->Play();
   trailEffect->Stop();
-  trailEffect->Clear();  // what is there would turn with a bike that falls
+  trailEffect->Clear();  // the stitches that are there would turn with the falling bike
 }
 
 void JetBikeController::SlideStart() { RoadSlide->SetActive(true); }
